@@ -46,7 +46,7 @@ struct ToolsTest : testing::Test {
 
 // --- Identifier checks ---
 
-// A developer who presses one button, on whichever page has it. Answers the log.
+// Presses one button, on whichever page has it. Returns the log.
 std::string PressOnPage(const std::string& wanted) {
     struct Finger : DevToolLayout {
         std::string wanted;
@@ -146,7 +146,7 @@ TEST_F(SkinFileTest, OnlyWhatChangedIsWritten) {
 
 TEST_F(SkinFileTest, AFailedWriteChangesNothing) {
     const std::string before = Describe("ann");
-    int step = 0;  // the first ones read the file
+    int step = 0;  // the first steps read the file
     for (std::string fault; fault != "skins.json cannot be written";) {
         FailFileStep(++step);
         ASSERT_NE(fault = Dye("ann"), "");
@@ -191,7 +191,7 @@ TEST_F(ToolsTest, BuildersTakePicturesWithCleanEdges) {
 
         const Png picture(folder + "/Snapshots/" + name + ".png");
         ASSERT_EQ(picture.pixels.size(), 1920u * 1080) << name;
-        // Half a pixel of outline is as bright as the whole one beside it: not darkened by its alpha.
+        // Half-transparent pixels must be as bright as opaque ones beside them, not darkened by their alpha.
         const auto brightness = [](Color color) { return color.r + color.g + color.b; };
         double halves = 0, wholes = 0;
         for (std::size_t i = 0; i < picture.pixels.size(); ++i) {

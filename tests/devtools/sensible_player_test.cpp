@@ -34,7 +34,7 @@ TEST(SensiblePlayer, SpendsOnDamageFirstAndDoesNotForgetHisHealth) {
     };
     EXPECT_GT(read("level", "Attack"), 20);
     EXPECT_GT(read("level", "HP"), 10);
-    EXPECT_GT(read("level", "Attack Speed"), 1);  // has opened on the way
+    EXPECT_GT(read("level", "Attack Speed"), 1);  // was unlocked on the way
     EXPECT_LT(read("gold"), 1000);
     UnloadEverything();
     StepFrame(0);

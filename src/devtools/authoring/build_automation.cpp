@@ -38,7 +38,7 @@ std::string ReplaceAll(std::string text, const std::string& from, const std::str
 std::string HidePasswords(const std::string& text) {
     std::string longer = BuildAutomationSettingsSO::AndroidKeystorePass();
     std::string shorter = BuildAutomationSettingsSO::AndroidKeyaliasPass();
-    if (longer.size() < shorter.size()) std::swap(longer, shorter);  // one may hold the other
+    if (longer.size() < shorter.size()) std::swap(longer, shorter);  // one password may contain the other
     return ReplaceAll(ReplaceAll(text, longer, "***"), shorter, "***");
 }
 
@@ -55,7 +55,7 @@ struct Pipe {
     int fault = 0;
 };
 
-// Answers the system's error number, or 0.
+// Returns the system's error number, or 0.
 int Spawn(std::vector<std::string> words, const Pipe& output, const Pipe& errors, pid_t& process) {
     if (output.fault || errors.fault) return output.fault ? output.fault : errors.fault;
     std::vector<char*> arguments;
@@ -72,7 +72,7 @@ int Spawn(std::vector<std::string> words, const Pipe& output, const Pipe& errors
     return fault;
 }
 
-// Both at once: a command that finds one of them full would wait for ever.
+// Reads both streams at once: if a pipe filled up, the command would wait for ever.
 void Drain(const Pipe& output, const Pipe& errors, CommandResult& result) {
     std::array<pollfd, 2> streams = {{{output.ends[0], POLLIN}, {errors.ends[0], POLLIN}}};
     const std::array texts = {&result.output, &result.errors};
@@ -95,7 +95,7 @@ void Drain(const Pipe& output, const Pipe& errors, CommandResult& result) {
 }
 
 int WaitForExitCode(pid_t process) {
-    constexpr int signalled = 128;  // as shells tell it
+    constexpr int signalled = 128;  // shells add this to the signal's number
     int status = 0;
     while (waitpid(process, &status, 0) < 0) {
         if (errno != EINTR) return CommandResult::notStarted;

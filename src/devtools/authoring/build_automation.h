@@ -4,22 +4,23 @@
 
 #include "engine/content/asset.h"
 
-// For the scripts that package the game. Nothing that a player or a server says may ever reach a command.
+// For the scripts that package the game. Never build a command from a player's or a server's text.
 
-// Paths and signing settings. The two passwords are no fields: they come from the environment.
+// Paths and signing settings. The two passwords are not fields: they come from the environment.
 class BuildAutomationSettingsSO : public Asset {
 public:
     std::string artifactsFileName;
-    std::string engineVersion = __clang_version__;  // our engine is built with the game: this is its compiler
+    // Our engine is built together with the game, so this is the compiler's version.
+    std::string engineVersion = __clang_version__;
     std::string windowsEnginePath = "C:\\Program Files\\LLVM\\", windowsEnginePostPath = "\\bin\\clang++.exe";
     std::string macEnginePath = "/opt/homebrew/opt/llvm/", macEnginePostPath = "/bin/clang++";
     std::string androidKyestoreName, androidKeyaliasName;
     std::string teamID;
 
-    static std::string AndroidKeystorePass();  // ANDROID_KEYSTORE_PASS
-    static std::string AndroidKeyaliasPass();  // ANDROID_KEYALIAS_PASS
+    static std::string AndroidKeystorePass();  // from ANDROID_KEYSTORE_PASS
+    static std::string AndroidKeyaliasPass();  // from ANDROID_KEYALIAS_PASS
 
-    std::string WindowsEnginePath() const;  // every separator as two backslashes
+    std::string WindowsEnginePath() const;  // with two backslashes for every separator
     const std::string& MacEnginePath() const { return macEnginePath; }
 
     void Fields(FieldList& fields) override;
@@ -29,12 +30,12 @@ struct CommandResult {
     static constexpr int notStarted = 127;
 
     std::string output, errors;
-    int exitCode = notStarted;  // 128 and more: ended by a signal
+    int exitCode = notStarted;  // 128 or more if a signal ended the command
 };
 
-// Each waits for the command's end; one that fails is an error in the log. What they log and print shows no
-// password. The command gets no input.
-CommandResult ExecuteCommand(const std::string& finalCommand);  // with the shell of this system
+// These wait for the command's end, and log an error if it fails. Passwords are hidden in everything that
+// they log and print. The command gets no input.
+CommandResult ExecuteCommand(const std::string& finalCommand);  // with this system's shell
 CommandResult ExecuteShellCommand(const std::string& finalCommand);
 CommandResult ExecuteWindowsCommand(const std::string& finalCommand);
 

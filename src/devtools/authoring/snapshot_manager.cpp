@@ -38,7 +38,8 @@ void DrawAlone(const Object& object, const Affine& worldToPicture, Painter& pain
     }
 }
 
-// `middle` of the world lies in the middle of the picture, and y is turned over.
+// Converts places in the world to places in the picture. `middle` goes to the centre, and y is flipped,
+// because it points down in pictures.
 Affine LookAt(Vec3 middle, float pixelsPerUnit, Vec2 size) {
     return Affine::From(size * 0.5f, 0, {pixelsPerUnit, -pixelsPerUnit}) *
            Affine::From(middle.Flat() * -1, 0, {1, 1});
@@ -47,7 +48,7 @@ Affine LookAt(Vec3 middle, float pixelsPerUnit, Vec2 size) {
 }  // namespace
 
 bool WriteSnapshot(const std::string& filePath, Vec2 size, const std::function<void(Painter&)>& draw) {
-    std::error_code ignored;  // writing the file tells of it
+    std::error_code ignored;  // if this fails, `WritePng` logs an error
     std::filesystem::create_directories(std::filesystem::path(filePath).parent_path(), ignored);
     const Bitmap picture = DrawOffScreen(size, 1, [&](DrawList& list) {
         Painter painter(list);
@@ -97,7 +98,7 @@ std::string SnapshotManager::DoSnapshot(Object& object, Object& targetParent, co
 }
 
 Vec3 SnapshotManager::GetHighestMeshPoint(const Object& target) {
-    constexpr Vec2 room = {8000, 8000};  // what lies beyond is not drawn
+    constexpr Vec2 room = {8000, 8000};  // anything beyond this is not drawn
     constexpr float pixelsPerUnit = 100;
     Vec3 best = target.GetWorldPosition();
     const Affine toPicture = LookAt(best, pixelsPerUnit, room), toWorld = toPicture.Inverse();

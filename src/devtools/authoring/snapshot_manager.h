@@ -10,13 +10,13 @@
 class Camera;
 class Painter;
 
-// Draws `size` pixels on a transparent ground and writes them as a PNG file, making its folder if need be.
-// False: there is no new file, and the log says why.
+// Draws a picture of this size in pixels on a transparent background, and writes it as a PNG file. Makes the
+// folder if necessary. Returns false if no new file was written; the log says why.
 bool WriteSnapshot(const std::string& filePath, Vec2 size, const std::function<void(Painter&)>& draw);
 
 struct SnapshotData {};
 
-// An asset that offers itself to be photographed.
+// An asset of which snapshots can be taken.
 class ISnapshoteable {
 public:
     SnapshotData snapshotData;
@@ -35,14 +35,14 @@ class ISnapshoteableTargetsSO : public Asset {
 public:
     std::vector<Asset*> targets;
 
-    std::vector<ISnapshoteable*> GetSnapshotables() const;  // the others are left out
+    std::vector<ISnapshoteable*> GetSnapshotables() const;  // skips all other targets
     void Fields(FieldList& fields) override;
 };
 
-// Photographs things of the world, one at a time and each alone.
+// Takes snapshots of objects in the world, one at a time, with nothing else in the picture.
 //
-// The name "Assets/Snapshots/Rifle" writes Snapshots/Rifle.png in the data folder, and answers
-// "Assets/Snapshots/Rifle.png". The answer is empty when nothing could be written.
+// For the path "Assets/Snapshots/Rifle", writes Snapshots/Rifle.png in the data folder and returns
+// "Assets/Snapshots/Rifle.png". Returns an empty text if nothing could be written.
 class SnapshotManager : public Component {
 public:
     Ref<Camera> camera;
@@ -54,6 +54,6 @@ public:
     std::string DoSnapshot(Object& object, Object& targetParent, const Camera& camera,
                            std::string newFileName) const;
 
-    // The highest corner of all that the object draws, in the world; its own place if nothing is higher.
+    // Returns the highest point that the object draws in the world, or its own place if nothing is higher.
     static Vec3 GetHighestMeshPoint(const Object& target);
 };

@@ -5,7 +5,7 @@
 namespace {
 
 constexpr float lightSeconds = 0.12f;
-constexpr float arrowShape = 1.35f;  // width to height
+constexpr float arrowShape = 1.35f;  // ratio of width to height
 
 }  // namespace
 

@@ -2,17 +2,17 @@
 
 #include "engine/interface/build.h"
 
-// What the screens of both builders are put together from.
+// The parts that the screens of both builders are made of.
 
 // One of `count` equal columns of the parent.
 Span Column(int index, int count, float gap = 8);
 
 // A small raised button. Its name is its caption.
 Button& AddChip(Parent parent, const std::string& name, const Place& place, Color color = theme::quiet);
-// Among chips of which one is chosen.
+// Shows whether this chip is the chosen one of its group.
 void LightChip(Button& chip, bool isLit);
 
-// A well between two arrows, named "Left" and "Right" below its own name.
+// A well between two arrow buttons, whose paths are `name`/Left and `name`/Right.
 struct StepperParts {
     Button &left, &right;
     Frame& well;

@@ -13,11 +13,11 @@
 
 namespace {
 
-constexpr int steps = 16;  // pixels along a side: they are blended when stretched
+constexpr int steps = 16;  // pixels along each side; stretching blends them
 constexpr std::size_t digits = 6;
 constexpr float stripWidth = 92, markerSize = 40, wellRim = 8;
 
-// Tells where a finger is on its box: 0 to 1 to the right, and upwards.
+// Reports where a finger is on its box. Both coordinates go from 0 to 1, x to the right and y upwards.
 class SVImageController : public Touchable {
 public:
     Event<Vec2> OnPointed;
@@ -33,17 +33,17 @@ private:
     }
 };
 
-// A place of this size around a point that is counted as a finger's is.
+// Returns a place of this size around a point, which is given in the coordinates of `OnPointed`.
 Place Around(Vec2 point, Vec2 size) {
     return {{point.x, -size.x / 2, point.x, size.x / 2}, {1 - point.y, -size.y / 2, 1 - point.y, size.y / 2}};
 }
 
 }  // namespace
 
-// A tiny picture of its own, stretched over the box.
+// A tiny picture, stretched over the box.
 class ColorGradient : public Drawable {
 public:
-    // `colorAt` is asked from 0 to 1, to the right and upwards.
+    // `colorAt` gets coordinates from 0 to 1, x to the right and y upwards.
     void Paint(const std::function<Hsv(float x, float y)>& colorAt) {
         if (!texture) texture = AddTexture(Bitmap(steps, steps));
         Texture& pixels = GetTexture(texture);

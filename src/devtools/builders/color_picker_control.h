@@ -12,13 +12,13 @@ struct Hsv {
     Color ToColor() const;  // opaque
 };
 
-// A square for saturation and value, a strip for the hue, and the colour as six hexadecimal digits. It never
-// asks what colour is in use: it only tells each one that it is set to.
+// A square for saturation and value, a strip for the hue, and the colour as six hexadecimal digits. The
+// picker does not know which colour is in use. It only reports each colour that is chosen.
 class ColorPickerControl : public Component {
 public:
     Event<Color> OnColor;
 
-    // Square and strip fill `field`; the swatch and the digits fill `output`.
+    // Puts the square and the strip into `field`, and the swatch and the digits into `output`.
     void Build(Parent field, Parent output);
     void SetSV(float saturation, float value);
 

@@ -1,4 +1,4 @@
-// The builder of soldiers: pieces, colours, weapons and motions on a living figure.
+// The builder of soldiers: pieces, colours, weapons and motions, shown on a moving figure.
 
 #include <algorithm>
 #include <array>
@@ -117,8 +117,8 @@ std::vector<WeaponSO*> ListWeapons(std::string_view weaponClass) {
 class ModularCharacterManager : public SkinBuilder {
 public:
     void Wake() override {
-        ReadFields("{}",
-                   [this](FieldList& fields) { auxModularSkinSO.Fields(fields); });  // gives it its folders
+        // Reads no values: this only sets the folders of the skin's pieces.
+        ReadFields("{}", [this](FieldList& fields) { auxModularSkinSO.Fields(fields); });
         auxModularSkinSO.colors.fill(theme::text);
 
         const Parts parts =
@@ -222,7 +222,7 @@ private:
         Bounce();
     }
 
-    // What the skin says of wearing a piece under a helmet stays.
+    // Keeps the skin's own settings for which accessories stay on under a helmet.
     void Compose(ModularSkinSO& skin) const {
         for (const auto piece : singlePieces) {
             (skin.*piece).modularCategoryPiece =
@@ -247,7 +247,7 @@ private:
         SelectColorType(0);
     }
 
-    // 0 is the primary colour. A section without a secondary one goes on with its only key.
+    // `rank` is 0 for the primary colour. If a section has only that one, both buttons change it.
     void SelectColorType(std::size_t rank) {
         const std::vector<std::string>& keys = currentSection->colorIDList;
         CurrentSelectedColor = FindHumanColor(rank < keys.size() ? keys[rank] : keys.front());
@@ -310,7 +310,7 @@ private:
 
     std::vector<Asset*> ListTargets() const override {
         std::vector<ModularSkinSO*> skins = AllAssets<ModularSkinSO>();
-        std::ranges::rotate(skins, std::ranges::find(skins, "rook", &Asset::ID));  // the heroes first
+        std::ranges::rotate(skins, std::ranges::find(skins, "rook", &Asset::ID));  // puts the heroes first
         return {skins.begin(), skins.end()};
     }
 
@@ -343,7 +343,7 @@ private:
         return wardrobe->Load(skinsToAdd);
     }
 
-    // A colour that the skin lacks stays out of its file while it is white: pieces are drawn white.
+    // If the skin lacks a colour, white is not written into its file: pieces are drawn in white anyway.
     void WriteTarget() override {
         ModularSkinSO& skin = GetTarget();
         Compose(skin);
@@ -361,9 +361,9 @@ private:
         Frame* swatch;
     };
 
-    ModularSkinSO auxModularSkinSO;  // what the preview wears
+    ModularSkinSO auxModularSkinSO;  // the skin of the preview
     const Section* currentSection = sections;
-    int CurrentSelectedColor = 0;  // its place among the skin's colours
+    int CurrentSelectedColor = 0;  // an index into the skin's colours
     std::string currentWeaponType;
     int weaponIndex = 0;
 

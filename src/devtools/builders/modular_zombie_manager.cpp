@@ -1,5 +1,5 @@
-// The builder of zombies: families, pieces and motions on a living figure. Its colours are those of the skin
-// that was loaded last.
+// The builder of zombies: families, pieces and motions, shown on a moving figure. The colours are those of
+// the skin that was loaded last.
 
 #include <algorithm>
 #include <utility>
@@ -22,7 +22,7 @@ namespace {
 using enum Section::Need;
 
 constexpr float chipHeight = 76, chipGap = 8, twoRows = 2 * chipHeight + chipGap, figureHeight = 580;
-constexpr float feetPart = 0.84f;  // of the stage's height
+constexpr float feetPart = 0.84f;  // where the feet are, as a share of the stage's height
 constexpr float backdropSeconds = 0.3f;
 constexpr int chipsInRow = 6;
 constexpr char headAccessories[] = "Modular/HeadAccessories/",
@@ -101,7 +101,7 @@ Place PlaceChip(int index) {
             Top(static_cast<float>(row) * (chipHeight + chipGap), chipHeight)};
 }
 
-// The layers of a place, as large as it takes to cover the box.
+// Draws the layers of a place, each scaled to cover the box.
 class Backdrop : public Drawable {
 public:
     explicit Backdrop(std::vector<std::string> layers) : layers(std::move(layers)) {}
@@ -202,7 +202,8 @@ private:
         zombie->Idle(Force::Yes);
     }
 
-    // A shambler brings no colour for a demon's wings: the family's own skins do.
+    // Takes colours that the loaded skin lacks from the family's own skins. For example, a shambler has none
+    // for a demon's wings.
     void BorrowLackingColors() {
         for (const ModularZombieSkinSO* skin : AllAssets<ModularZombieSkinSO>()) {
             if (skin->figure != family->figure) continue;
@@ -212,7 +213,7 @@ private:
         }
     }
 
-    // Without indexes he gets the first colours, and any eyes.
+    // Without indexes, the zombie gets the first colour of each group, and random eyes.
     void Rebuild(const std::vector<int>& colorIndexes) {
         Compose(auxModularSkinSO);
         for (const ModularPieceCategory& piece : ListPieces(auxModularSkinSO)) LogInfo(piece.FullName());
@@ -223,7 +224,7 @@ private:
         Bounce();
     }
 
-    // The figure goes with the pieces: no other could wear them.
+    // Sets the figure as well, because no other figure can wear these pieces.
     void Compose(ModularZombieSkinSO& skin) const {
         skin.figure = family->figure;
         skin.Skin = wardrobe->GetPiece("Modular/");
@@ -244,7 +245,7 @@ private:
 
     ModularZombieSkinSO& GetTarget() const { return static_cast<ModularZombieSkinSO&>(*target); }
 
-    // Bosses are drawn in one piece.
+    // Leaves out the bosses, which are drawn in one piece.
     std::vector<Asset*> ListTargets() const override {
         std::vector<Asset*> skins;
         for (ModularZombieSkinSO* skin : AllAssets<ModularZombieSkinSO>()) {
@@ -269,13 +270,13 @@ private:
         GetTarget().colors = auxModularSkinSO.colors;
     }
 
-    ModularZombieSkinSO auxModularSkinSO;  // what the preview wears
+    ModularZombieSkinSO auxModularSkinSO;  // the skin of the preview
     const std::vector<int> colorIndexList = std::vector<int>(zombieColorKeys.size(), 0);
     const Family* family = nullptr;
 
     EnemyAnimationExecutor* zombie = nullptr;
     Box* stand = nullptr;
-    Backdrop* beachMap = nullptr;  // lies over the city
+    Backdrop* beachMap = nullptr;  // drawn over the city
     std::vector<Button*> bodyButtons;
     Button *cityMapButton = nullptr, *beachMapButton = nullptr, *hideUI = nullptr, *showUI = nullptr;
     Label* animationName = nullptr;

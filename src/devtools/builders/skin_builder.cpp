@@ -23,7 +23,7 @@ namespace {
 
 constexpr float screenRim = 16, footHeight = 100;
 constexpr float messageSeconds = 2.2f, fadeSeconds = 0.2f;
-constexpr float snapshotMargin = 0.14f;  // of the height: hats and wings reach beyond a figure's box
+constexpr float snapshotMargin = 0.14f;  // share of the height; hats and wings extend beyond a figure's box
 constexpr Vec2 cardSize = {226, 270};
 constexpr char noTarget[] = "No skin";
 
@@ -71,7 +71,7 @@ SkinBuilder::Parts SkinBuilder::BuildScreen(const Plan& plan) {
     choose.OnClick.Add(*this, &SkinBuilder::OpenGallery);
     screen.close.OnClick.Add(*view, &ViewContainer::Hide);
     view->OnHidden.Add(*this, [scene = plan.scene] {
-        if (GetLoadedScenes().size() == 1) LoadScene("Loading");  // the game began with the builder
+        if (GetLoadedScenes().size() == 1) LoadScene("Loading");  // the game was started with the builder
         UnloadScene(scene);
     });
     return {*stage, above, below};
@@ -114,10 +114,10 @@ void SkinBuilder::Tell(const std::string& text, Color color) {
     });
 }
 
-// --- Its life ---
+// --- Start, update and end ---
 
 void SkinBuilder::Start() {
-    // The fight behind the builder waits, unless somebody else has stopped it.
+    // Stops the fight behind the builder, unless something else has already stopped it.
     auto* stopper = Singleton<TarselTimeStopper>::get();
     hasStoppedGame = stopper && stopper->IsGameRunning();
     if (hasStoppedGame) stopper->StopGameMotion();

@@ -10,8 +10,8 @@
 
 class InterfaceFigure;
 
-// What the builders of soldiers and of zombies have in common: a stage above, controls below, a gallery of
-// the skins that can be worked on, and the buttons that draw lots, load, save and take a picture.
+// The common part of the builders of soldiers and zombies: a stage above, controls below, a gallery of the
+// skins that can be edited, and buttons for a random look, a picture, loading and saving.
 class SkinBuilder : public Component {
 public:
     int resolutionWidth = 1920, resolutionHeight = 1080;  // of snapshots
@@ -32,13 +32,13 @@ protected:
         Box &stage, &above, &below;
     };
     Parts BuildScreen(const Plan& plan);
-    // Hidden controls leave their room to the stage.
+    // While the controls are hidden, the stage takes up their space.
     void ShowControls(bool isShown);
-    // The figure answers a change with a little bounce.
+    // Makes the figure bounce a little after a change.
     void Bounce();
 
-    Asset* target = nullptr;  // what is loaded and saved; may be none
-    bool isEdited = false;    // since it was read: else a save leaves its file alone
+    Asset* target = nullptr;  // the skin that is loaded and saved; may be null
+    bool isEdited = false;    // the skin has changed since it was loaded; otherwise, saving does nothing
     Wardrobe* wardrobe = nullptr;
     InterfaceFigure* preview = nullptr;
 
@@ -46,7 +46,7 @@ private:
     virtual std::vector<Asset*> ListTargets() const = 0;
     virtual void AddPortrait(Object& box, Asset& skin) const = 0;
     virtual void ChooseBodyOfTarget() = 0;
-    virtual int ReadTarget() = 0;  // answers how many of its pieces this body lacks
+    virtual int ReadTarget() = 0;  // returns how many of the skin's pieces this body lacks
     virtual void WriteTarget() = 0;
 
     void BuildFoot(Parent controls);

@@ -20,13 +20,13 @@ using Json = nlohmann::ordered_json;
 constexpr std::size_t lineWidth = 120;
 constexpr std::string_view fieldLine = "\n      ", itemLine = "\n        ";
 
-// --- Finding a place in a text that is known to be JSON, with comments ---
+// --- Finding a place in a text that is valid JSON, with comments ---
 
 struct Range {
     std::size_t begin, end;
 };
 
-// The next text in quotes, bracket, comma, colon, or plain word, from `at` on.
+// Finds the next token from `at` on: a text in quotes, a bracket, a comma, a colon or a plain word.
 Range NextToken(std::string_view text, std::size_t at) {
     constexpr std::string_view blanks = " \t\r\n", signs = "{}[],:";
     while ((at = text.find_first_not_of(blanks, at)) < text.size() && text[at] == '/') {
@@ -57,7 +57,7 @@ struct Member {
     Range value;
 };
 
-// Of the record that begins at `at`.
+// Lists the members of the record that begins at `at`.
 std::vector<Member> ListMembers(std::string_view text, std::size_t at) {
     std::vector<Member> members;
     for (Range name = NextToken(text, at + 1); text[name.begin] == '"';) {
@@ -78,7 +78,7 @@ std::optional<Range> FindMember(std::string_view text, std::size_t record, std::
 
 bool IsJson(const std::string& text) { return Json::accept(text, /*ignore_comments=*/true); }
 
-// Where the asset's fields begin; none if this text does not hold it.
+// Returns where the asset's record begins, or nothing if this text does not contain the asset.
 std::optional<std::size_t> FindRecord(const std::string& text, const Asset& asset) {
     if (text.find('"' + asset.ID + '"') == text.npos || !IsJson(text)) return {};
     const auto assets = FindMember(text, NextToken(text, 0).begin, GetClassName(typeid(asset)));
@@ -86,20 +86,20 @@ std::optional<std::size_t> FindRecord(const std::string& text, const Asset& asse
     return record && text[record->begin] == '{' ? std::optional(record->begin) : std::nullopt;
 }
 
-// --- Writing as the authors do ---
+// --- Writing in the authors' style ---
 
 std::string WriteInLine(const Json& value) {
     if (!value.is_structured()) return value.dump();
     std::vector<std::string> parts;
     for (const auto& [name, part] : value.items()) {
-        if (part == false) continue;  // the one switch inside a skin's records is off unless it is named
+        if (part == false) continue;  // a skin's pieces have only one switch, and it is off by default
         parts.push_back((value.is_object() ? Json(name).dump() + ": " : "") + WriteInLine(part));
     }
     const std::string inside = fmt::format("{}", fmt::join(parts, ", "));
     return value.is_object() ? "{" + inside + "}" : "[" + inside + "]";
 }
 
-// Lists of records get a line for each.
+// Puts each record of a list on a line of its own.
 std::string WriteValue(const Json& value) {
     if (!value.is_array() || value.empty() || !value.front().is_object()) return WriteInLine(value);
     std::string text;
@@ -122,12 +122,13 @@ void SetField(std::string& text, std::size_t record, const std::string& name, co
 
 // --- The file ---
 
-// Not `WriteFile` on the file itself: the copy that it keeps would lie about among the content.
+// Does not call `WriteFile` for the file itself, which would leave a backup copy among the content.
 std::string Replace(const fs::path& file, const std::string& text) {
     const std::string draft = file.string() + ".draft";
     std::error_code fault;
     const bool isWritten = WriteFile(draft, text);
-    if (isWritten) fs::permissions(draft, fs::status(file).permissions(), fault);  // a player's are private
+    // Keep the file's permissions: `WriteFile` is for players' files, and makes them private.
+    if (isWritten) fs::permissions(draft, fs::status(file).permissions(), fault);
     if (isWritten) fs::rename(draft, file, fault);
     DeleteFile(draft);
     return isWritten && !fault ? "" : file.filename().string() + " cannot be written";

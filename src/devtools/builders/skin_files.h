@@ -5,8 +5,8 @@
 
 class Asset;
 
-// Lets `change` alter a skin, and writes the fields that it altered into the content file that holds the
-// skin. Every other letter of that file stays as its authors left it.
+// Calls `change`, which edits the skin, and writes the changed fields into the content file that contains the
+// skin. The rest of that file stays exactly as its authors wrote it.
 //
-// Answers why that failed, or nothing. After a failure, file and skin are as they were.
+// Returns why that failed, or an empty text. After a failure, file and skin are as they were before.
 std::string SaveSkin(Asset& skin, const std::string& contentFolder, const std::function<void()>& change);

@@ -33,7 +33,8 @@ void ModularSkeletonSectionButton::SetSelectedSection(bool isSelected) {
 
 void ModularSkeletonSectionButton::ShowPiece() {
     const std::string& piece = GetPiece();
-    pieceName->text = piece.empty() ? noPiece : piece.substr(piece.find('_') + 1);  // without its body
+    // Shows "Strong_Gloves" as "Gloves", without the name of the body.
+    pieceName->text = piece.empty() ? noPiece : piece.substr(piece.find('_') + 1);
     pieceName->color = piece.empty() ? theme::mutedText : theme::number;
 }
 
@@ -155,7 +156,7 @@ std::vector<ModularPieceCategory> Wardrobe::GetAccessories(const std::string& ca
     return chosen;
 }
 
-// Once for each category: its second section would only say the same again.
+// Lists the bindings of each category only once, even if several sections share it.
 std::vector<ModularPiecesColor> Wardrobe::GetBindings() const {
     std::vector<ModularPiecesColor> bindings;
     std::vector<const ModularPiecesCategory*> bound;

@@ -7,9 +7,9 @@
 #include "engine/interface/build.h"
 #include "records/visuals/skins.h"
 
-// One place on a figure at which a builder lets choose. Several may share a category of accessories.
+// One part of a figure for which pieces can be chosen. Several may share a category of accessories.
 struct Section {
-    enum class Need { Always, Optional };  // an optional one begins with no piece at all
+    enum class Need { Always, Optional };  // an optional section can be empty, and starts empty
 
     const char* name;
     const char* pieceCategoryID;
@@ -23,7 +23,7 @@ public:
     explicit ModularSkeletonSectionButton(const Section& section) : section(section) {}
 
     const Section& section;
-    std::vector<std::string> pieces;  // never empty; "" is no piece
+    std::vector<std::string> pieces;  // never empty; "" stands for no piece
     int pieceIndex = 0;
 
     const std::string& GetPiece() const { return pieces[pieceIndex]; }
@@ -36,27 +36,27 @@ private:
     Label* pieceName = nullptr;
 };
 
-// The sections of a builder, and below them the arrows that step the selected one through a catalogue.
+// The sections of a builder. The arrows below them step through the pieces for the selected section.
 class Wardrobe : public Component {
 public:
     using Catalogue = std::vector<ModularPiecesCategory>;
 
     Event<const Section&> OnTypeSelected;
-    Event<> OnChanged;  // another composition
+    Event<> OnChanged;  // raised when other pieces are chosen
 
     static float FindHeight(std::size_t sections, int columns);
     void Build(std::span<const Section> sections, int columns);
 
-    // Sections keep their positions, as far as the new catalogue has them.
+    // Each section keeps its position in the list of pieces, if the new catalogue has that many.
     void SetCatalogue(const Catalogue& newCatalogue);
     void Select(std::size_t index);
     void SetSkinByIndex(int step);
     void RandomizeCharacter();
-    // Each section takes the first of these pieces that is still free. Answers how many were left over.
+    // Each section takes one of these pieces, if one that fits is left. Returns how many were left over.
     int Load(const std::vector<ModularPieceCategory>& skinsToAdd);
 
     ModularPieceCategory GetPiece(const std::string& categoryID) const;
-    std::vector<ModularPieceCategory> GetAccessories(const std::string& categoryID) const;  // each once
+    std::vector<ModularPieceCategory> GetAccessories(const std::string& categoryID) const;  // no duplicates
     std::vector<ModularPiecesColor> GetBindings() const;
 
 private:

@@ -1,10 +1,9 @@
 #pragma once
 
-// The two builders (devtools/builders/) are scenes of their own. They lie over whatever else is loaded, until
-// they are closed.
+// The two builders (devtools/builders/) are scenes that cover everything else until they are closed.
 constexpr char modularCharacterScene[] = "SoldierBuilder";
 constexpr char modularZombieScene[] = "ZombieBuilder";
 
-// Before this nobody can load them.
+// Call this before loading either scene.
 void RegisterBuilderScenes();
 bool IsAnyBuilderOpen();

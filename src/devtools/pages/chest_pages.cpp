@@ -13,7 +13,7 @@ namespace {
 
 DateTime MinutesAgo(std::int64_t minutes) { return TarselDateTimeParser::DateTimeUtcNow() - minutes * 60; }
 
-// What the idle chest gathers at every stage of the campaign, without the player's bonuses.
+// Calculates the idle chest's gold at every stage of the campaign, without the player's bonuses.
 class CalculateChestTool : public PlayerPage {
 public:
     CalculateChestTool() : PlayerPage("Calculate Chest Gold") {}
@@ -81,7 +81,7 @@ private:
     }
 
     std::string sessiontPlaytimeString = "10", bonusTimeToUnlockString = "60";
-    int customSessionPlaytime = 0;  // a typed 0 sets this once more
+    int customSessionPlaytime = 0;  // the last number typed, used again if the developer types 0
 };
 
 const DevComponents<CalculateChestTool, ChestDevAction> pages;

@@ -11,7 +11,7 @@
 #include "startup/saving/persistency_manager.h"
 
 void PlayerPage::DrawTool(DevToolLayout& layout) {
-    if (IsSceneLoaded("Loading")) return;  // the player of the last pass through it is about to be replaced
+    if (IsSceneLoaded("Loading")) return;  // the old player's data is about to be replaced
     if (PlayerGameplayDataInstance* player = GetPlayerData()) Draw(layout, *player);
 }
 

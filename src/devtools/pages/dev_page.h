@@ -9,7 +9,7 @@
 
 class PlayerGameplayDataInstance;
 
-// A page that stands in the developers' window in every scene.
+// A page that the developers' window shows in every scene.
 //
 //     struct SaveAllAction : DevPage {
 //         SaveAllAction() : DevPage("Save All") {}
@@ -35,7 +35,7 @@ private:
     virtual void Draw(DevToolLayout& layout, PlayerGameplayDataInstance& player) = 0;
 };
 
-// Pages and keys make themselves known where they are written. Only `--developer` creates them.
+// `DevComponents` registers pages and keys in the file that defines them. Only `--developer` creates them.
 std::vector<Template>& ListDevComponents();
 template <class... Classes>
 struct DevComponents {
@@ -44,15 +44,15 @@ struct DevComponents {
     }
 };
 
-// The whole number in a text field. Anything else is an error in the log.
+// Reads the whole number in a text field. Logs an error if it holds anything else.
 std::optional<int> ReadTypedNumber(const std::string& text);
 
-// How pages hand over what they have fetched or worked out.
+// Shows what a page has fetched or calculated: in the log and on the clipboard.
 void LogAndCopy(const std::string& text);
 
-// The usual save, which is dropped when the last one is too recent.
+// Saves in the usual way, which does nothing if the last save is too recent.
 void SaveAll();
 
-// As logs and file names tell an asset: "rook (ModularSkinSO)". Empty for none.
+// Describes an asset for logs and file names: "rook (ModularSkinSO)". Returns an empty text for null.
 class Asset;
 std::string DescribeAsset(const Asset* asset);

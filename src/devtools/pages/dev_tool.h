@@ -2,15 +2,15 @@
 
 #include <string>
 
-// The controls of a page in the developers' window, one below the other. A page names them anew in every
-// pass, and acts on the answers at once:
+// The controls of a page in the developers' window, one below another. The page lists them again in every
+// frame, and reacts to the returned values immediately:
 //
 //     if (layout.Button("Save now")) ForceSaveAll();
 class DevToolLayout {
 public:
     virtual void Label(const std::string& text) = 0;
-    virtual bool Button(const std::string& caption) = 0;  // whether it was pressed since the last pass
-    // These answer their value as the developer has left it.
+    virtual bool Button(const std::string& caption) = 0;  // whether it was pressed since the last frame
+    // These show the given value, and return it with the developer's change.
     virtual bool CheckBox(const std::string& caption, bool isOn) = 0;
     virtual std::string TextField(const std::string& caption, const std::string& text) = 0;
     virtual void Space() = 0;  // between two groups of controls
@@ -19,11 +19,11 @@ protected:
     ~DevToolLayout() = default;
 };
 
-// A page of that window. Any active component may be one.
+// A page in that window. Any active component can be one.
 class IDevTool {
 public:
     virtual void DrawTool(DevToolLayout& layout) = 0;
-    virtual std::string GetToolName() const = 0;  // its title, by which the pages are ordered
+    virtual std::string GetToolName() const = 0;  // its title; the pages are sorted by it
 
 protected:
     ~IDevTool() = default;

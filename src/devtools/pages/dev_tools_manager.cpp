@@ -1,4 +1,4 @@
-// The developers' window: every page of the loaded scenes, one below the other.
+// The developers' window: every page of the loaded scenes, one below another.
 
 #include "devtools/pages/dev_tools_manager.h"
 
@@ -19,10 +19,10 @@ namespace {
 constexpr char playerPrefsKey[] = "Dev tools on";
 constexpr Vec2 closedSize = {520, 84}, openSize = {940, 1600};
 constexpr Vec2 openPlace = {8, 8}, closedPlace = {8, -16};
-constexpr float closedZoom = 0.6f;  // it hangs between what stands in the upper corners of all modes
+constexpr float closedZoom = 0.6f;  // to fit between the controls in the upper corners of every mode
 constexpr float unfoldSeconds = 0.18f;
 
-// As in a dictionary: letters count before their case, and then the small one comes first.
+// Sorts as in a dictionary: ignores case, unless two titles differ only in that. Then lower case comes first.
 bool ComesBefore(const std::string& left, const std::string& right) {
     const auto lower = [](unsigned char letter) { return std::tolower(letter); };
     if (std::ranges::equal(left, right, {}, lower, lower)) return left > right;

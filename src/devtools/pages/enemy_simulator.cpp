@@ -1,4 +1,4 @@
-// A page that counts how many zombies of each look the players meet. Nothing is spawned.
+// A page that calculates how many zombies of each look players meet. It does not spawn any.
 
 #include <fmt/format.h>
 
@@ -18,9 +18,9 @@
 
 namespace {
 
-constexpr std::int64_t mostDraws = 20'000'000;  // the game stands still meanwhile
+constexpr std::int64_t mostDraws = 20'000'000;  // the game freezes during the simulation
 
-// In the order in which each look was first drawn, which decides between equal counts.
+// Counts the zombies of each look. Looks with equal counts stay in the order in which they first came up.
 class SkinCounts {
 public:
     void Add(const ModularZombieSkinSO* skin) {
@@ -115,7 +115,7 @@ private:
     }
 
     std::string minutes = "0";
-    std::set<std::pair<const EnemyUnitModelSO*, const SkinStyleSO*>> toldMisses;  // each once in a run
+    std::set<std::pair<const EnemyUnitModelSO*, const SkinStyleSO*>> toldMisses;  // to log each one only once
 };
 
 const DevComponents<TarselEnemySimulatorDevTool> pages;

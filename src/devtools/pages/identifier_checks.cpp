@@ -1,4 +1,4 @@
-// Pages that look through the designers' data, and only report.
+// Pages that check the designers' data. They only report faults, and change nothing.
 
 #include "devtools/pages/identifier_checks.h"
 
@@ -69,7 +69,7 @@ Ids ListShared() {
     return ListRecords(Shared<List>());
 }
 
-// A list inside the one record of a shared list; empty while the player has none.
+// Lists the IDs inside the only record of a shared list. Returns nothing if the player has no such record.
 template <class List, auto member>
 Ids ListInside() {
     const auto record = Shared<List>().GetUnique();

@@ -5,8 +5,8 @@
 
 class GlobalLevelDifficultySO;
 
-// Logs whether the difficulty has all its rounds, and each round its bosses and odds. What lacks is an error.
+// Logs an error if the difficulty lacks rounds, or if one of its rounds lacks bosses or odds.
 void DifficultyChecker(const GlobalLevelDifficultySO& difficulty);
 
-// Logs every ID that stands more than once in the list: a save could not tell those apart.
+// Logs every ID that is in the list more than once. A save could not tell such entries apart.
 void CheckDuplicates(const std::vector<std::string>& ids, const std::string& listName);

@@ -1,4 +1,4 @@
-// Pages for the calendar and the chain of missions. They are empty away from the main screen.
+// Pages for the daily reset and the missions. They are empty unless the main screen is loaded.
 
 #include "devtools/pages/dev_page.h"
 #include "framework/saturating.h"

@@ -13,7 +13,7 @@ constexpr std::size_t mostLettersInHalf = 24;  // buttons with longer captions t
 constexpr std::size_t mostTypedLetters = 64;
 const TextStyle controlText = {28, theme::text};
 
-// The tick grows as the toggle moves.
+// Makes the tick grow as the toggle moves.
 class Tick : public Component {
 public:
     void Update() override { GetObject().Get<Box>()->zoom = GetObject().GetInParents<Toggle>()->position; }
@@ -54,7 +54,7 @@ void PageCard::RunPass(IDevTool& page) {
     PlaceRows();
 }
 
-// --- What the page calls ---
+// --- Called by the page ---
 
 void PageCard::Label(const std::string& text) {
     Row& row = TakeRow(Kind::Label, "");
@@ -83,7 +83,7 @@ std::string PageCard::TextField(const std::string& caption, const std::string& t
 
 void PageCard::Space() { TakeRow(Kind::Space, ""); }
 
-// --- The controls behind it ---
+// --- The real controls ---
 
 PageCard::Row& PageCard::TakeRow(Kind kind, const std::string& name) {
     if (next < rows.size() && (rows[next].kind != kind || rows[next].name != name)) DropRowsFrom(next);
@@ -121,7 +121,7 @@ void PageCard::DropRowsFrom(std::size_t first) {
     for (; rows.size() > first; rows.pop_back()) Destroy(rows.back().box->GetObject());
 }
 
-// One below the other; two short buttons share a line.
+// Places the rows one below another. Two short buttons share a line.
 void PageCard::PlaceRows() {
     const auto isShort = [this](std::size_t index) {
         return index < rows.size() && rows[index].kind == Kind::Button &&

@@ -8,8 +8,8 @@
 
 class TextInput;
 
-// One page in the developers' window. The page names its controls anew in every pass; the card keeps real
-// ones for them, and makes others only where the page has named others.
+// One page in the developers' window. The page lists its controls again in every frame. The card keeps the
+// real controls, and rebuilds them only from the first one that differs.
 class PageCard : public Component, DevToolLayout {
 public:
     void Build(IDevTool& page);
@@ -28,7 +28,7 @@ private:
         std::string name;
         Box* box = nullptr;
         float height = 0;
-        bool wasUsed = false;  // by the developer, since the last pass
+        bool wasUsed = false;  // the developer has used this control since the last pass
     };
     Row& TakeRow(Kind kind, const std::string& name);
     void Furnish(Row& row);
@@ -41,5 +41,5 @@ private:
 
 // A square that is ticked or not, with its caption beside it.
 Toggle& AddCheckBox(Parent parent, const std::string& caption, const Place& place);
-// A well to type into. Scripts reach it by its name: `press NAME`, then `type`.
+// A field to type into. Play scripts reach it by its name: `press NAME`, then `type`.
 TextInput& AddTextField(Parent parent, const std::string& name, const Place& place);

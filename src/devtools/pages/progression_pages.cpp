@@ -1,4 +1,4 @@
-// Pages that change what the player has reached and owns.
+// Pages that change the player's progress and belongings.
 
 #include <fmt/format.h>
 
@@ -43,7 +43,7 @@ const StatisticButton statistics[] = {
 
 struct Preset {
     int tier, round, stage;
-    std::array<int, 6> levels;  // of the first statistics above, before one more upgrade
+    std::array<int, 6> levels;  // of the first six statistics above; `Jump` adds one more level
 };
 constexpr std::array lateLevels = {1000, 1000, 1000, 198, 799, 1299};
 constexpr Preset presets[] = {
@@ -80,7 +80,7 @@ private:
         if (layout.Button("Previous Round")) Move(player, -1, 0);
     }
 
-    // Each of the two positions moves by itself, and stays where it would leave the tables.
+    // Moves the current and the best position separately. Neither can leave the campaign.
     static void Move(PlayerGameplayDataInstance& player, int rounds, int stages) {
         for (auto* position : {&player.globalLevelProgression, &player.maxGlobalLevelProgression}) {
             const int round = position->currentRound + rounds, stage = position->currentStage + stages;
@@ -99,7 +99,7 @@ public:
     GetLastQuestID() : PlayerPage("Get Last Quest ID") {}
 
 private:
-    // A mission's ID is a name: its number is its place in the chain.
+    // Logs the mission's place in the chain, because its ID is a name and not a number.
     void Draw(DevToolLayout& layout, PlayerGameplayDataInstance& player) override {
         if (!layout.Button("Get Last Quest ID")) return;
         const auto& chain = player.questConfiguration.instances;
@@ -225,7 +225,7 @@ private:
         LevelAttributeInstance& level = *card.Level;
         if (level.currentLevel < 2) return;
         --level.currentLevel;
-        // At level 1 a card without a copy would count as never obtained, even while it is worn.
+        // At level 1, a card without a copy would count as never obtained, even if it is equipped.
         level.currentAmount = level.currentLevel == 1 ? 1 : 0;
         if (card.CardFormula())
             level.targetAmount = card.CardFormula()->CheckNextLevelCards(level.currentLevel);

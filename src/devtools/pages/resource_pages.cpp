@@ -14,7 +14,7 @@
 
 namespace {
 
-// Only a mode has one: the loading screen has not.
+// Every mode has a wallet, but the loading screen has none.
 bool HasWallet() { return Singleton<ResourcesManager>::get() != nullptr; }
 
 class GiveResourcesAction : public DevPage {
@@ -32,7 +32,7 @@ public:
     }
 
 private:
-    // With a minus it takes, but no more than is there.
+    // A negative value takes the resource away, but no more of it than the player has.
     void Give(ResourceConfigurationSO& kind) const {
         if (stringToEditValue.empty() || stringToEditExponent.empty()) return;
         const ResourceAmount held = GetOwned(&kind);

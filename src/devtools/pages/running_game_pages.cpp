@@ -1,5 +1,4 @@
-// Pages and keys that act on the running game, not on what is saved. Keys work while the window is closed,
-// too.
+// Pages and keys that act on the running game, not on the save. Keys also work while the window is closed.
 
 #include <utility>
 
@@ -28,11 +27,11 @@ constexpr char seasonPassKey[] = "S", endSurvivalKey[] = "O";
 const NamedAsset<GameScenesListSO> _targetScenes("developer_scenes");
 const NamedAsset<GameModeSO> mainMode("MainMode");
 
-// Letters that are typed are no commands, and a builder has its own keys.
+// The keys do nothing while somebody types, or while a builder is open, which has its own keys.
 bool AreKeysFree() { return !GetFocusedInput() && !IsAnyBuilderOpen(); }
 bool WasCommandGiven(const char* key) { return WasKeyPressed(key) && AreKeysFree(); }
 
-// The scenes that the pages lead to bring those of the current mode along, which must not be a side mode's.
+// Switches to the main mode first, because the scene also loads all scenes of the current mode.
 void StartOverIn(const std::string& scene) {
     if (IsChangingGameMode()) return;
     if (auto* modes = Singleton<GlobalGameModeManager>::get()) modes->currentGameModeSO = mainMode;
@@ -119,7 +118,7 @@ public:
     }
 };
 
-// The main mode cannot stand without a player, so neither page is offered before there is one.
+// The main mode needs a player, so this page and the next one stay empty until there is one.
 class GoToSceneDevKey : public PlayerPage {
 public:
     GoToSceneDevKey() : PlayerPage("Load TArget  Scenes") {}
@@ -154,7 +153,7 @@ public:
     }
 };
 
-// Short cuts into features.
+// Shortcuts to features.
 class CheatKeys : public Component {
 public:
     void Update() override {

@@ -1,5 +1,5 @@
-// Pages that ask the game server. Their look-ups go past the game's client: a failure is no matter for the
-// player's error panel.
+// Pages that query the game server. Their look-ups do not use the game's own client, so that a failure does
+// not open the player's error panel.
 
 #include <fmt/format.h>
 
@@ -71,7 +71,7 @@ private:
     std::string stringToEditUserID;
 };
 
-// One of the operators' tables of all users.
+// Fetches one of the operators' tables of all users.
 class InsightPage : public DevPage {
 public:
     InsightPage(std::string title, std::string path) : DevPage(std::move(title)), path(std::move(path)) {}
@@ -99,7 +99,7 @@ struct GetUserBuyingsListTool : InsightPage {
         : InsightPage("Get Users ID + Buyings", "/api/Operations/UsersBuyingsInsightSnapshot") {}
 };
 
-// Compares the dungeons' reward tables with the server's, which has the last word.
+// Compares the dungeons' reward tables with the server's. Where they differ, the server's amounts are paid.
 class DungeonsVerifier : public DevPage {
 public:
     DungeonsVerifier() : DevPage("Dungeons Verifier") {}

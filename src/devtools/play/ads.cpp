@@ -9,7 +9,7 @@
 
 namespace {
 
-// For a year: without its date the shop would take them back at the next start.
+// Also sets the end of the year without videos. Otherwise, the next start would bring the videos back.
 std::string BuyVideosAway(const Words& words) {
     Shared<NoAdsYearlyRemainingTimeSO>().noAdsYearlyRemainingTime =
         TarselDateTimeParser::DateTimeUtcNow() + 365 * DateTime::secondsPerDay;
@@ -17,7 +17,7 @@ std::string BuyVideosAway(const Words& words) {
     return {};
 }
 
-// A video that is on the screen is watched to its end.
+// Watches the video on the screen to its end.
 Routine SitThrough() {
     return WaitFor([] { return GetVideoOnScreen().empty(); }, 2 * videoSeconds);
 }

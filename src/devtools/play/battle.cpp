@@ -21,14 +21,14 @@
 
 namespace {
 
-// A lost boss is worth another try with so much more power than at the last one, or after so many seconds: he
-// may be luckier.
+// After losing to a boss, the player tries again once his power has grown by this factor, or after this many
+// seconds: he may be luckier then.
 constexpr double strongEnough = 1.02, patience = 90;
 constexpr float secondsBetweenTaps = 0.2f, longestCallOfBoss = 10;
 
-// --- What decides the fight ---
+// --- The state of the fight ---
 
-// FNV-1a, a word at a time.
+// FNV-1a, one word at a time.
 class Hash {
 public:
     void Add(std::uint32_t value) { sum = (sum ^ value) * 16777619u; }
@@ -136,7 +136,7 @@ bool IsFightingBoss() {
     return campaign && campaign->fightingBoss && IsGameRunning() && ListOpenWindows().empty();
 }
 
-// As the tips after his defeat advise, he does not merely watch the second time.
+// Tries the boss again, but now also taps and uses the ultimate, as the tips after a defeat advise.
 Routine TakeRevenge() {
     co_await RetryBoss();
     co_await WaitFor(IsFightingBoss, longestCallOfBoss);
@@ -163,7 +163,7 @@ std::string GoToStage(const std::string& place) {
     GlobalLevelProgression* position = PlayerBattleManager::GetPosition();
     if (!spawner || !map || !position) return "there is no fight";
     if (position->IsAtBoss()) return "a boss stands in the way";
-    // Right after the start the first wave is still on its way.
+    // Right after the start, the first wave is still on its way: stop it.
     if (auto* campaign = Singleton<GlobalLevelManager>::get(); campaign && IsGameRunning()) {
         campaign->StopAllRoutines();
     }
@@ -217,7 +217,7 @@ std::string WoundEnemies(const std::string& percent) {
     const std::optional<double> lost = ReadNumber(percent);
     if (!lost) return "not a number: " + percent;
     if (!spawner) return "there is no fight";
-    // A copy: the dead leave the list.
+    // Loops over a copy, because enemies that die leave the list.
     for (const Ref<BattleUnitController>& enemy : std::vector(spawner->currentSpawnedEnemies)) {
         if (enemy) enemy->TakeDamage(enemy->healthInstance.RealValue * Big(*lost / 100), false);
     }

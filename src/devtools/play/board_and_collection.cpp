@@ -13,10 +13,11 @@
 
 namespace {
 
-const NamedAsset<UnlockeableSlotSO> noticedAt("board");  // where its red dot comes
+// The board is always open, but players notice it by its red dot, which waits for this condition.
+const NamedAsset<UnlockeableSlotSO> noticedAt("board");
 
 constexpr int chainsAtOnce = 3;
-constexpr std::size_t longestChainSeen = 7;  // a person does not search further
+constexpr std::size_t longestChainSeen = 7;  // a person would not look for longer ones
 
 ConnectGrid FindLongestChain(const ConnectGrid& begun) {
     ConnectGrid longest = begun;
@@ -35,7 +36,7 @@ Routine DrawChain() {
     const ConnectGrid plan = FindLongestChain(board.GetGrid());
     for (const ConnectCell cell : plan.GetConnection()) {
         const Object* shown = FindShown(fmt::format("Board/Cell {} {}", cell.posX, cell.posY));
-        if (!shown) break;  // a lesson has taken the board away
+        if (!shown) break;  // a lesson has closed the board
         PutFinger(shown->Get<Box>()->GetScreenArea().Center());
         co_await Seconds(0.2f);
     }
@@ -67,7 +68,7 @@ const RegisteredReading collection("collection", "the sum of all levels in the z
 const RegisteredCommand chain("chain", "draws a long chain on the open board",
                               [](const Words&) { return Perform(DrawChain()); });
 
-// Uneven counts, so that the collection shows looks that are unknown, begun, due and levelled up.
+// Uneven numbers of kills, so that the collection shows looks in every state, from unknown to levelled up.
 const RegisteredRichShare richCollection("collection", [] {
     int kills = 0;
     for (const auto& entry : GetPlayerData()->ZombieCollectionInstanceList) {

@@ -1,4 +1,5 @@
-// What brings a player back: daily quests, the challenge, the login calendar, mail, wheels, track and boards.
+// Everything that brings players back: daily quests, the daily challenge, the login calendar, mail, wheels,
+// the reward track and leaderboards.
 
 #include <fmt/format.h>
 
@@ -20,8 +21,8 @@
 
 namespace {
 
-constexpr float longestShowSeconds = 60;  // of a video, a spin, or a heap of cards
-constexpr float secondsToSettle = 0.8f;   // rows glide behind a claim
+constexpr float longestShowSeconds = 60;  // for a video, a spin, or many dealt cards
+constexpr float secondsToSettle = 0.8f;   // rows move after a claim
 constexpr double secondsToRedDots = 2.1;
 
 // --- Habits ---
@@ -31,7 +32,7 @@ bool IsOnTop(const std::string& window) {
     return !open.empty() && open.back()->GetName() == window;
 }
 
-// Past the video or the prizes that a claim has brought.
+// Gets back to this window, past the video or the prizes that a claim has opened.
 Routine ComeBackTo(std::string window) {
     co_await Seconds(secondsToSettle);
     while (IsScreenOpen(window) && !IsOnTop(window)) {
@@ -51,7 +52,7 @@ Routine PressAll(std::string window, std::string control) {
     }
 }
 
-// Only one: a video may fail, and its row stay.
+// Watches only one video. If it fails, its row stays, and a loop might never end.
 Routine WatchForRow(std::string window) {
     if (!WatchesVideos() || !CanPress(window + "/Video")) co_return;
     co_await Press(window + "/Video");
@@ -104,7 +105,7 @@ Routine WatchCalendar() {
     co_await PressIfThere("Login calendar/OK");
 }
 
-// Its button is there, and carries a dot or a film mark that he cares for.
+// Whether the button can be pressed and has a red dot, or a video mark if the player watches videos.
 std::function<bool()> Beckons(std::string name) {
     return [name] {
         return (IsBadgeOn(name) || (WatchesVideos() && IsBadgeOn(name + " video"))) && CanPress(name);
@@ -122,7 +123,7 @@ const RegisteredHabit habits[] = {
 
 // --- Ready and rich ---
 
-// A new player's first day is skipped, or the window would open in the middle of any script.
+// Skips the calendar on a new player's first day, or its window would open in the middle of a script.
 bool PassCalendar() {
     if (!GetPlayerData()) return true;
     DailyLoginDataInstance& calendar = FirstDailyLoginManager::GetCalendar();

@@ -27,7 +27,7 @@ constexpr float worthwhileChestMinutes = 20;
 
 // --- Readings ---
 
-// Also those that upgrades have used up.
+// Counts all copies of cards, including those that upgrades have used up.
 Reading CountCopies() {
     double copies = 0;
     for (const CardKind kind : collectedKinds) {
@@ -112,11 +112,11 @@ const RegisteredCommand commands[] = {
     {"flyingchest gold", "sends a flying chest with gold or gems", SendFlyingChest},
 };
 
-// He has summoned a lot, and has spent most of the copies.
+// Gives cards as if the player had summoned a lot, and had spent most of the copies.
 void GiveCards() {
     PlayerGameplayDataInstance& player = *GetPlayerData();
     for (const auto& section : GetShopSections()) {
-        // Content may have too few levels, or no cards for it.
+        // The loop has a limit, because the content may have too few levels for the section, or no cards.
         for (int i = 0; i < mostSummonsOfASection && section->GetLevel() < richSectionLevel; ++i)
             player.AddCard(section->Summon(SummonKind::Big));
         section->isUnlocked = true;
@@ -136,14 +136,14 @@ struct Errand {
     const char* button = "";
 };
 
-// Until all three sections have had their mission he keeps the price of one summon back for it.
+// Until all three sections have had their mission, the player keeps enough gems for one more summon.
 bool CanSpare(ResourceAmount price, const ShopSectionSO* wantedByMission) {
     const auto* lastMission = GetPlayerData()->questConfiguration.Find("summon_35_companions");
     if (!wantedByMission && !lastMission->IsCompleted) price.amountInteger *= 2;
     return PlayerCanAfford(price);
 }
 
-// What is free comes first. Gems go where the mission asks, or else where he has summoned least.
+// Free summons come first. Gems go to the section of the mission, or else to the least advanced one.
 Errand FindSummon() {
     const auto* mission = GetCurrentQuestType<GameplayQuestSummonSO>();
     const ShopSectionSO* wanted =
@@ -177,7 +177,7 @@ Routine Summon() {
     }
 }
 
-// The page of the HERO tab on which UPGRADE ALL would do something; empty when there is none.
+// Returns the page of the HERO tab on which UPGRADE ALL would do something, or an empty text.
 std::string FindUpgradeablePage() {
     for (const auto& [kind, page] :
          {std::pair(CardKind::Skill, "Skills"), {CardKind::Companion, "Companions"}}) {
@@ -228,7 +228,7 @@ const RegisteredHabit habits[] = {
 };
 const RegisteredWayBack stopAutoSummon("Results/Stop");
 
-// --- Windows that must be handed something ---
+// --- Windows that need data to open ---
 
 void VisitUpgrades(const Fuses& fuses) {
     Upgrades upgrades = {.affix = "ATK", .before = Big(245), .after = Big(268)};

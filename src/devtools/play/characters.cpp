@@ -37,7 +37,7 @@ std::shared_ptr<PlayerInstance> FindHero(const std::string& id) {
     return GetPlayerData() ? FindRecord(GetPlayerData()->charactersList, id) : nullptr;
 }
 
-// The player's own card, which he has at least once from now on.
+// Returns the player's own card, and gives him a copy if he never had one.
 template <class Model>
 auto Obtain(const std::string& id) {
     Model* model = FindAsset<Model>(id);
@@ -49,7 +49,7 @@ auto Obtain(const std::string& id) {
 
 // --- Readings ---
 
-// Asks the fight as it is seen, not the records.
+// Reads the soldier as he looks in the fight, not the records.
 auto OfSoldier(std::string (*read)(const AllyController&)) {
     return [read]() -> std::optional<Reading> {
         const AllyController* soldier = PlayerBattleManager::GetSoldier();
@@ -191,7 +191,7 @@ Routine OpenHeroTab(std::string page) {
     co_await Press("Hero/Tabs/" + page);
 }
 
-// An open slot whose cards can be upgraded, or for which a better one lies about.
+// Finds an open slot for gear that can be upgraded, or for which the player has something better.
 const GearTypeSO* FindGearToTend() {
     if (!GetPlayerData()) return nullptr;
     const GearPlayerConfiguration& gear = GetPlayerData()->gearPlayerConfiguration;
@@ -204,7 +204,7 @@ const GearTypeSO* FindGearToTend() {
     return nullptr;
 }
 
-// Leads back from what UPGRADE ALL shows.
+// Presses OK in all windows that have opened, until this control can be pressed again.
 Routine ReturnTo(std::string control) {
     co_await Seconds(1);
     for (int tries = 0; tries < 3 && !CanPress(control); ++tries) co_await PressIfThere("OK");
@@ -223,7 +223,8 @@ Routine TendGear() {
     co_await Press("Gear/Chosen/Equip");
 }
 
-// The strongest that is not equipped, if a slot is free or holds a weaker one.
+// The strongest companion that is not equipped, and the one that it should replace, if no slot is free. Both
+// are null if a change would not help.
 struct CompanionChange {
     std::shared_ptr<CompanionInstance> best, weakest;
 };
@@ -261,7 +262,7 @@ bool CanRaise(const PlayerInstance& hero) {
     return PlayerCanAfford({kinds::shards, 1});
 }
 
-// Every hero's bonuses count, and low levels are cheap: he raises the lowest.
+// Finds the hero with the lowest level: the bonuses of all heroes count, and low levels are cheap.
 const PlayerInstance* FindHeroToRaise() {
     if (!GetPlayerData()) return nullptr;
     const PlayerInstance* lowest = nullptr;
@@ -285,7 +286,7 @@ Routine ChooseHero(const PlayerInstance& hero) {
     co_await Press("Heroes/Close");
 }
 
-// The best goes on fighting: in Special Ops only his level counts.
+// Goes back to the best hero afterwards, because in Special Ops only the level of the chosen hero counts.
 Routine RaiseHero() {
     const PlayerInstance* hero = FindHeroToRaise();
     if (!hero) co_return;

@@ -1,4 +1,4 @@
-// What scripts need to try the developers' pages and builders. They start with `# options: --developer`.
+// For scripts that test the developers' pages and builders. They start with `# options: --developer`.
 
 #include <fmt/format.h>
 
@@ -20,7 +20,7 @@ double CountIn(const std::string& text, const std::string& words) {
     return count;
 }
 
-// How often the one word of the script stands in a text.
+// Makes a reading of how often a text contains the word that the script names.
 auto Count(std::string (*read)()) {
     return [read](const Words& words) -> std::optional<Reading> {
         if (words.size() != 1) return {};

@@ -93,7 +93,7 @@ Routine Enter(const DungeonSO& dungeon) {
     co_await WaitFor([] { return CanPress("Dungeon/Back"); }, longestRun);
 }
 
-// Fires what is ready, and takes the prize.
+// Fires every skill that is ready, and takes the prize.
 Routine FightToTheEnd() {
     while (Singleton<DungeonRun>::get()) {
         if (Singleton<DungeonRun>::get()->IsFighting()) {
@@ -108,7 +108,7 @@ Routine FightToTheEnd() {
     co_await Seconds(1);
 }
 
-// From the highest level down, until he wins.
+// Starts at the highest level, and goes one level down after each defeat.
 Routine UseKeysOf(const DungeonSO& dungeon) {
     const std::string window = dungeon.dungeonName;
     co_await OpenWindowOf(dungeon);
@@ -118,7 +118,7 @@ Routine UseKeysOf(const DungeonSO& dungeon) {
         const int keys = DungeonManager::CountKeys(dungeon);
         co_await FightToTheEnd();
         if (DungeonManager::CountKeys(dungeon) < keys) {
-            if (keys > hoardOfKeys) break;  // a hoard lasts for more than one visit
+            if (keys > hoardOfKeys) break;  // saves such a large stock for several visits
             continue;
         }
         ++losses;
@@ -149,13 +149,13 @@ std::string EnterByTouch(const Words& words) {
     return dungeon ? Perform(Enter(*dungeon)) : "there is no such dungeon";
 }
 
-// Into the next dungeon in turn and out again, without a fight.
+// Enters the next dungeon in turn and leaves it again, without a fight.
 Routine LookIn(int visit) {
     const std::vector<DungeonSO*> dungeons = AllAssets<DungeonSO>();
     co_await Enter(*dungeons[visit % dungeons.size()]);
     co_await Seconds(3);
     co_await Press("Dungeon/Back");
-    co_await FightToTheEnd();  // who has won meanwhile is shown his prize first
+    co_await FightToTheEnd();  // takes the prize if the fight is already won
 }
 
 const RegisteredCommand commands[] = {

@@ -15,7 +15,7 @@ using Phase = ParabolicDefenseManager::Phase;
 
 constexpr float cameraSeconds = 0.9f, longestTurn = 30;
 constexpr int mostThrows = 20;
-constexpr double worthOfAProp = 0.05;  // in zombies: boxes and panels are for when nothing else can be hit
+constexpr double worthOfAProp = 0.05;  // in zombies; so low that props are hit only if nothing else can be
 
 const NamedAsset<UnlockeableSlotSO> grenadesLock("grenades");
 
@@ -26,7 +26,8 @@ bool IsHisTurn() { return IsInMode() && (GetPhase() == Phase::Holding || IsLevel
 
 // --- Choosing a throw ---
 
-// How many zombies it takes, in shares of their life, with all barrels that it sets off.
+// Returns how many zombies these blasts kill, including the blasts of all barrels that they set off. A
+// wounded zombie counts for the share of its life that it loses.
 double RateBlasts(std::vector<ParabolicBlast> blasts) {
     const ParabolicLevelController& level = *GetParabolicDefense().currentParabolicLevelController;
     std::vector<ParabolicBarrel*> barrels = level.BarrelsList;
@@ -62,8 +63,9 @@ struct Pull {
     double worth = -1;
 };
 
-// The best for the grenade in hand that meets something with this tag, or anything. A throw is worth what the
-// worst of its neighbours is: no finger is exact.
+// Finds the best throw of the current grenade that hits something with this tag, or anything if the tag is
+// empty. No finger is exact, so a throw is only as good as the worse of a slightly weaker and a slightly
+// stronger one.
 Pull FindPull(const std::string& tag) {
     const DragAndShoot& grenade = *GetParabolicDefense().currentGrenade;
     const auto rate = [&](Vec2 drag) {
@@ -164,7 +166,7 @@ const RegisteredCommand commands[] = {
     {"range 7", "goes to this level of grenade defense", GoToLevel},
 };
 
-// It pays nothing, so he comes for the fun of it, once in a long while.
+// Grenade defense pays nothing. So the player plays it for fun, once in a while.
 const RegisteredHabit visit("grenades", 4 * 3600, [] { return FeatureLock{grenadesLock}.IsOpen(); }, Visit);
 const RegisteredWayBack waysOut[] = {RegisteredWayBack("Grenade defense/Leave"),
                                      RegisteredWayBack("Grenades won/Leave"),

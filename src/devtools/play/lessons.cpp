@@ -35,14 +35,14 @@ std::vector<FunelUnitSO*> ListLessons() {
     return lessons;
 }
 
-// --- Following them ---
+// --- Following a lesson ---
 
 Routine FollowLesson() {
     const std::string control = FindRunner()->awaitedControl;
     co_await (control.empty() ? GoBack() : PressIfThere(control));
 }
 
-// Until the lesson has had so many taps and presses and asks for the next, or is over.
+// Follows the lesson for this many taps and presses, until it waits for the next one or is over.
 Routine FollowSteps(int steps) {
     const FunelUnitSO* lesson = GetLessonState().currentFunelModel;
     const int goal = FindRunner()->stepsTaken + steps;
@@ -93,7 +93,8 @@ std::string BecomeBeginner(const Words& words) {
     return {};
 }
 
-// `ready` leaves him the bare pistol, with which nobody really meets the first boss.
+// Gives the player what he would have after the opening lessons. `ready` skips them, and leaves him with only
+// the pistol. No real player meets the first boss like that.
 std::string GiveSpoilsOfOpening(const Words&) {
     if (!GetPlayerData()) return "there is no player yet";
     GetPlayerData()->AddCard(FindShopSection("gear")->Summon(SummonKind::Big));

@@ -12,18 +12,18 @@
 namespace {
 
 constexpr int mostStrokesAtOnce = 80;
-constexpr int reachedRows = 9;  // as many as even the shortest screen shows
+constexpr int reachedRows = 9;  // even the shortest screen shows this many
 constexpr int worthOfAFind = 3, leastWorthOfATool = 2 * worthOfAFind;
 
 const NamedAsset<UnlockeableSlotSO> mineLock("mine");
 
-// Plain dirt and stone hold nothing.
+// Returns what a tile is worth. Plain dirt and stone contain nothing.
 int RateTile(const MineTileInstance& tile) {
     const char letter = tile.GetModel()->Letter();
     return tile.IsOpen() || letter == 'D' || letter == 'S' ? 0 : worthOfAFind;
 }
 
-// What glitters comes first, then what leads down.
+// Prefers tiles that contain something, and then tiles that lead down.
 std::optional<int> ChooseTileToPick() {
     const MineTileList& tiles = MineManager::GetTiles();
     const std::vector<bool> isLit = IlluminatePathFromTopRow(tiles);
@@ -37,7 +37,7 @@ std::optional<int> ChooseTileToPick() {
     return best;
 }
 
-// None where it would be wasted.
+// Returns the best tile for a bomb or a drill, or nothing if the tool would be wasted.
 std::optional<int> ChooseTileToBlast(SelectedTool tool) {
     const MineTileList& tiles = MineManager::GetTiles();
     std::optional<int> best;
@@ -71,7 +71,7 @@ Routine Dig() {
             co_await Strike("Pickaxe", SelectedTool::Pickaxe, *cell);
         }
     }
-    // Last, for cards and manuals bring windows of their own.
+    // Claim the rewards last, because cards and manuals open windows of their own.
     for (const char* claim : {"Mine/Depth/Claim", "Mine/Tools/Claim"}) {
         while (CanPress(claim)) co_await Press(claim);
     }

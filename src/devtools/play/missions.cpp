@@ -1,4 +1,4 @@
-// Missions, resets, VIP and double speed: the part of live operations that all other features lean on.
+// Missions, resets, VIP and double speed: the part of live operations on which all other features depend.
 
 #include <algorithm>
 
@@ -23,11 +23,11 @@
 
 namespace {
 
-constexpr float richDollars = 12.5f;  // VIP 3, where all benefits are open
+constexpr float richDollars = 12.5f;  // enough for VIP 3, which opens all benefits
 
 // --- Missions ---
 
-// All before it are claimed, unpaid; it and all behind it begin anew.
+// Marks all missions before this one as claimed, without paying for them. Resets this one and all later ones.
 void GoToMission(int number) {
     for (const auto& quest : GetPlayerData()->questConfiguration.instances) {
         quest->Reset();
@@ -47,7 +47,7 @@ std::string SetMission(const Words& words) {
     return {};
 }
 
-// The lesson that summons the first gear lies before the main fight.
+// Completes the mission to summon the first gear, because its lesson comes before the main fight.
 bool PassGearLesson() {
     const PlayerGameplayDataInstance* player = GetPlayerData();
     GameplayQuestInstance* summon = player ? player->questConfiguration.Find("summon_35_gears") : nullptr;
@@ -57,7 +57,8 @@ bool PassGearLesson() {
 
 bool IsMissionDone() { return GetCurrentQuest() && GetCurrentQuest()->IsCompleted; }
 
-// The button of the statistic that the mission asks for, or of the one that opens it; empty while too dear.
+// Returns the upgrade button of the statistic that the mission asks for, or of the one that unlocks it.
+// Returns an empty text while that is too expensive.
 std::string FindUpgradeForMission() {
     const auto* asked = GetCurrentQuestType<GameplayQuestUpgradeStatisticSO>();
     const auto* shop = Singleton<PlayerStatisticsUpgradeManager>::get();

@@ -15,8 +15,8 @@
 
 namespace {
 
-constexpr float patience = 2;   // seconds that he waits for a control
-constexpr float glance = 0.4f;  // seconds after a press, in which windows open and close
+constexpr float patience = 2;   // seconds to wait for a control
+constexpr float glance = 0.4f;  // seconds to wait after a press, while windows open and close
 constexpr int mostStepsBack = 12, mostQuickPresses = 30, framesBetweenQuickPresses = 3;
 constexpr int finger = 0;
 
@@ -27,7 +27,7 @@ struct Deed : Tracked {
     std::string fault;
 };
 Deed* currentDeed = nullptr;
-std::optional<Vec2> fingerPlace;  // none: it is lifted
+std::optional<Vec2> fingerPlace;  // empty while the finger is lifted
 
 Routine GiveUp(std::string why) {
     currentDeed->fault = std::move(why);
@@ -57,7 +57,7 @@ void CollectTexts(const Object& object, Words& texts) {
     for (const Object* child : object.GetChildren()) CollectTexts(*child, texts);
 }
 
-// Empty where there is none.
+// Returns the path of a control that leads back, or an empty text.
 std::string FindWayBack() {
     const std::vector<Control> controls = ListControls();
     for (const RegisteredWayBack* way : ListShares<RegisteredWayBack>()) {
@@ -112,7 +112,7 @@ Routine WaitFor(std::function<bool()> condition, float longestSeconds) {
 }
 
 Routine GoBack() {
-    if (Sees("Tooltip background")) co_await Tap({});  // it takes the next tap, wherever that falls
+    if (Sees("Tooltip background")) co_await Tap({});  // a tooltip catches the next tap, wherever that is
     for (int step = 0; step < mostStepsBack; ++step) {
         const std::string way = FindWayBack();
         if (way.empty()) break;

@@ -1,4 +1,4 @@
-// The player's whole state, as a save tells it.
+// The player's whole state, as it is in a save.
 
 #include <fmt/format.h>
 #include <fmt/ranges.h>
@@ -16,7 +16,7 @@
 
 namespace {
 
-// Not by way of the codec, which would book the time played.
+// Does not use the codec, which would also add to the time played.
 std::string WriteState() {
     if (!GetPlayerData()) return {};
     SaveTextWriter writer;
@@ -26,14 +26,14 @@ std::string WriteState() {
     return writer.Take();
 }
 
-// Some lists are sorted for the screen.
+// Returns the elements without their order, because some lists are sorted for the screen.
 std::multiset<std::string_view> ListElements(std::string_view group) {
     std::multiset<std::string_view> elements;
     while (const auto element = CutPiece(group, elementsSeparator)) elements.insert(*element);
     return elements;
 }
 
-// Their numbers, from 1; those that are named are passed over.
+// Lists the numbers of the groups for which the comparison is true, from 1. Leaves out those in `passedOver`.
 template <class Comparison>
 std::optional<Reading> CompareGroups(const Words& passedOver) {
     const std::string before = GetNote({"save"}), now = WriteState();
@@ -48,13 +48,13 @@ std::optional<Reading> CompareGroups(const Words& passedOver) {
     return fmt::format("{}", fmt::join(numbers, " "));
 }
 
-// Nothing that a player has or has done is less than nothing.
+// Lists all elements with a value that is negative or not a number. No save may contain any.
 std::string ListAbsurdElements() {
     const std::string state = WriteState();
     const SaveGroups groups(state);
     std::vector<std::string_view> absurd;
     for (int group = 0; group < saveGroupCount; ++group) {
-        if (static_cast<SaveGroup>(group) == SaveGroup::PlayerName) continue;  // any text will do
+        if (static_cast<SaveGroup>(group) == SaveGroup::PlayerName) continue;  // a name may be any text
         for (const std::string_view element : ListElements(groups.texts[group])) {
             for (const char* trace : {"~-", "~NaN", "~nan", "~Inf", "~inf"}) {
                 if (element.find(trace) != std::string_view::npos) absurd.push_back(element);
@@ -64,7 +64,7 @@ std::string ListAbsurdElements() {
     return fmt::format("{}", fmt::join(absurd, " "));
 }
 
-// Files of saves have a line for each group, so that people can compare them.
+// Starts a new line after each group, so that people can compare files of saves.
 std::string KeepSave(const Words& words) {
     std::string lines;
     for (const char sign : WriteState()) lines += sign == groupsSeparator ? "*\n" : std::string(1, sign);

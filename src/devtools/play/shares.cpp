@@ -14,7 +14,7 @@ std::vector<const Share*>& All() {
     return all;
 }
 
-// By name, so that the order of linking does not decide how a script plays.
+// Sorts the shares by name, so that the order of linking does not change how a script plays.
 template <class Share>
 void Enlist(const Share& share) {
     All<Share>().insert(std::ranges::upper_bound(All<Share>(), share.name, {}, &Share::name), &share);

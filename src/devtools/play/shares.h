@@ -11,20 +11,20 @@
 
 class PlayerGameplayDataInstance;
 
-// What a room adds to play scripts. Its share stands in this folder, in a file for each feature;
-// stats.cpp and battle.cpp show how. script/ reads the scripts and plays them.
+// The shares that rooms add to play scripts: readings, commands, habits and more. Each feature has a file in
+// this folder; stats.cpp and battle.cpp are good examples. script/ reads and plays the scripts.
 
 using Words = std::vector<std::string>;
 
-// What a script reads of the game: a number or a text. Yes and no are the numbers 1 and 0.
+// A value that a script reads from the game: a number or a text. Yes and no are the numbers 1 and 0.
 struct Reading : std::variant<double, std::string> {
     Reading(double number) : variant(number) {}
     Reading(std::string text) : variant(std::move(text)) {}
     Reading(const char* text) : variant(std::string(text)) {}
 };
 
-// Something that `expect`, `until`, `tell` and `watch` can ask. `read` gets the words behind the name, and
-// answers none while nothing of the kind is there.
+// A value that `expect`, `until`, `tell` and `watch` can read. `read` gets the words after the name, and
+// returns nothing while there is no such value.
 struct RegisteredReading {
     RegisteredReading(std::string name, std::string help,
                       std::function<std::optional<Reading>(const Words&)> read);
@@ -34,9 +34,9 @@ struct RegisteredReading {
     std::function<std::optional<Reading>(const Words&)> read;
 };
 
-// `usage` is a line as a script has it, "give gems 50", and so tells the name and how many words follow.
-// Those in [brackets] may be left out; "..." allows any more. `run` gets the words behind the name, and
-// answers what is wrong, or nothing.
+// `usage` is an example of the command, like "give gems 50". It sets the name, and how many words must
+// follow. Words in [brackets] are optional; "..." allows any number of further words. `run` gets the words
+// after the name, and returns what is wrong, or an empty text.
 struct RegisteredCommand {
     RegisteredCommand(std::string usage, std::string help, std::function<std::string(const Words&)> run);
 
@@ -44,8 +44,8 @@ struct RegisteredCommand {
     std::function<std::string(const Words&)> run;
 };
 
-// Brings a new player past what the room puts before the main fight, by any means. `advance` is called in
-// every frame of `ready`, also while there is no player yet, and answers whether he is past it.
+// Gets a new player past everything that the room puts before the main fight, by any means. `ready` calls
+// `advance` in every frame, even before there is a player. It returns whether the player is past all that.
 struct RegisteredReadyShare {
     RegisteredReadyShare(std::string name, std::function<bool()> advance);
 
@@ -53,8 +53,8 @@ struct RegisteredReadyShare {
     std::function<bool()> advance;
 };
 
-// Gives the `rich` player his part of the room. He is ready by then, far into the campaign, and has some of
-// every resource; a share must not count on other shares.
+// Gives the `rich` player some of what the room has to offer. He is already `ready`, far into the campaign,
+// and has some of every resource. A share must not rely on other shares.
 struct RegisteredRichShare {
     RegisteredRichShare(std::string name, std::function<void()> give);
 
@@ -62,15 +62,15 @@ struct RegisteredRichShare {
     std::function<void()> give;
 };
 
-// Something that the person behind `play` does, written with the words of person.h. He may know what he
-// likes, but changes the game by touch alone. `habit NAME` in a script tries one out.
+// Something that the simulated player behind `play` does, written with the functions in person.h. It may read
+// anything in the game, but changes the game by touch alone. `habit NAME` in a script tries it out.
 struct RegisteredHabit {
-    // A habit with this pause is a reflex: it comes before all others, wherever he is. For windows that come
-    // by themselves, lessons, and steering in a side mode.
+    // A habit with this pause is a reflex: it comes before all others, wherever the player is. For windows
+    // that open by themselves, for lessons, and for steering in a side mode.
     static constexpr double reflex = 0;
 
-    // Any other is an errand: it begins at the main fight when `isWanted`, at most once in `pauseSeconds`. He
-    // finds his way back by himself.
+    // Any other habit is an errand. It starts at the main fight if `isWanted` returns true, at most once in
+    // `pauseSeconds`. It need not lead back there: the player finds the way by himself.
     RegisteredHabit(std::string name, double pauseSeconds, std::function<bool()> isWanted, Routine (*act)());
 
     std::string name;
@@ -79,15 +79,15 @@ struct RegisteredHabit {
     Routine (*act)();
 };
 
-// A control that leads towards the main fight, as every "Close", "Back", "OK" and "Cancel" does.
+// A control that leads towards the main fight, like every "Close", "Back", "OK" and "Cancel".
 struct RegisteredWayBack {
     explicit RegisteredWayBack(std::string name);
 
-    std::string name;  // its path
+    std::string name;  // the control's path
 };
 
-// `survey` opens every window by its name. One that must be handed something first says here how it is
-// opened; one without `open` belongs to a side mode, whose own scripts look at it.
+// For windows that `survey` cannot open by their names alone: it calls `open` instead. Windows of side modes
+// have no `open`: `survey` skips them, and the scripts of those modes test them.
 struct RegisteredVisit {
     explicit RegisteredVisit(std::string name, std::function<void()> open = {});
 
@@ -95,16 +95,16 @@ struct RegisteredVisit {
     std::function<void()> open;
 };
 
-// All of one of these kinds, by name.
+// Lists all shares of one kind, sorted by name.
 template <class Share>
 const std::vector<const Share*>& ListShares();
 
 // --- For readings ---
 
-// Asks the player's record, and reads as none while there is no player.
+// Makes a reading from the player's record. It returns nothing while there is no player.
 std::function<std::optional<Reading>()> OfPlayer(Reading (*read)(const PlayerGameplayDataInstance& player));
 
-// The record whose model has this ID, or none.
+// Returns the record whose model has this ID, or null.
 template <class Records>
 Records::value_type FindRecord(const Records& records, const std::string& id) {
     for (const auto& record : records) {
@@ -115,15 +115,14 @@ Records::value_type FindRecord(const Records& records, const std::string& id) {
 
 // --- For commands ---
 
-// Lets the game run for so long. With `until` it ends as soon as that holds, and answers a fault if it never
-// did.
+// Lets the game run for this many seconds. With `until`, stops once that is true, and fails if it never is.
 std::string PlayFor(double seconds, const std::function<bool()>& until = {});
-// Plays on until the game has heard a tap or a key that was just sent.
+// Lets the game run until it has received a tap or a key that was just sent.
 std::string PlayUntilHeard();
-// Taps the control as a player would, and plays on until the game has heard it.
+// Taps the control as a player would, and lets the game run until it has received the tap.
 std::string PressAndPlayOn(const std::string& path);
 
-// None: the whole text is nothing of the kind.
+// These return nothing unless the whole text is a number or a time.
 std::optional<double> ReadNumber(const std::string& text);
 std::optional<double> ReadSeconds(std::string text);  // "90", "5m", "8h" or "2d"
 

@@ -21,7 +21,7 @@
 
 namespace {
 
-constexpr int richTokens = 247;  // level 12
+constexpr int richTokens = 247;  // enough for level 12 of the season pass
 
 // --- The shop ---
 
@@ -45,7 +45,8 @@ std::string PayInStore(const Words& words) {
     return {};
 }
 
-// Takes effect with the `kill` behind it.
+// Deletes everything that the game has stored. The script must then use `kill`, because the game notices this
+// only when it starts.
 std::string Uninstall(const Words&) {
     PersistencyManager* saves = PersistencyManager::get();
     if (!saves) return "the game has not started";
@@ -76,7 +77,7 @@ Routine WatchGemVideo() {
     co_await WaitFor([] { return !IsAdShowing(); }, 2 * videoSeconds);
 }
 
-// --- The pass ---
+// --- The season pass ---
 
 std::string FindPassReward() {
     for (int level = 1; level <= SeasonPassManager::lastLevel; ++level) {
@@ -93,7 +94,7 @@ Routine ClaimThePass() {
     co_await Press("Season pass/Quests");
     for (const auto& quest : GetSeasonPass().QuestList.GetItems()) {
         if (!SeasonPassManager::CanClaim(*quest)) continue;
-        co_await Seconds(1);  // the rows glide
+        co_await Seconds(1);  // the rows are moving
         co_await Press(quest->GetModel()->ID + "/Claim");
     }
     co_await Press("Season pass/Rewards");

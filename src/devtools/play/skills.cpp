@@ -10,7 +10,7 @@
 namespace {
 
 constexpr int tapsAtOnce = 25;
-constexpr double worthAChange = 1.1;  // times the damage of the skill that would have to go
+constexpr double worthAChange = 1.1;  // a new skill must do this many times the damage of the one it replaces
 
 PlayerSkillsGameplayManager* Bar() { return Singleton<PlayerSkillsGameplayManager>::get(); }
 
@@ -87,7 +87,8 @@ const RegisteredRichShare rich("skills", [] {
 
 // --- Habits ---
 
-// The strongest that he owns and has not equipped, if a slot is free or holds a weaker one.
+// The strongest skill that is not equipped, and the one that it should replace, if no slot is free. Both are
+// null if a change would not help.
 struct Choice {
     std::shared_ptr<SkillInstance> best, toTakeOut;
 };

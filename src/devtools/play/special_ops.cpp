@@ -34,7 +34,7 @@ constexpr float steeringSeconds = 20, longestChange = 30;
 constexpr int richLevels = 14, richStars = 2;
 constexpr int milestonesOfAZone = 3, cardsOfADeal = 3;
 constexpr int firstRoundWithTimeForOps = 3;
-// The cards that he likes best come first.
+// The player's favourite cards come first.
 constexpr DecisionKind liking[] = {NewWeapon, NewCharacter, Attack,  LevelUp,       AttackSpeed, CritDamage,
                                    CritRate,  AutoRecover,  MaxLife, MovementSpeed, Heal};
 
@@ -50,7 +50,7 @@ bool IsUndecided() {
 
 // --- In a run ---
 
-// Negative while there is none to take.
+// Returns the index of the card to take, or -1 if there is none.
 int ChooseCard(const HordeManager& run) {
     const DecisionManager& decisions = run.GetDecisions();
     const bool isHurt = run.GetLevelStars() == 1;
@@ -112,7 +112,7 @@ bool WantsLevel() {
         *zone.GetModel(), *zone.ZoneLevelsInstances[zone.FindNextPlayableLevel()]->GetModel());
 }
 
-// The first rounds of the campaign keep him busy enough, until a boss holds him up.
+// In the first rounds of the campaign, the player is busy enough, unless a boss holds him up.
 bool HasTimeForOps() {
     const PlayerGameplayDataInstance& player = *GetPlayerData();
     const GlobalLevelProgression& best = player.maxGlobalLevelProgression;
@@ -142,7 +142,7 @@ Routine ClaimMilestones() {
 
 // --- For scripts ---
 
-// All before it are won, with so many stars each.
+// Selects this level, and marks all levels before it as won, with at least this many stars each.
 void OpenLevel(const InteractiveLevelSO* wanted, int stars) {
     auto& data = Shared<HordeDefenseDataSO>();
     for (const auto& zone : GetSpecialOpsMap()->MapZonesInstances) {
@@ -170,7 +170,7 @@ void GiveRichProgress() {
     OpenLevel(levels[std::min<std::size_t>(richLevels, levels.size() - 1)], richStars);
 }
 
-// A command that needs a run and a number.
+// Makes a command that needs a run and a number.
 template <class Act>
 auto InRun(Act act) {
     return [act](const Words& words) -> std::string {
@@ -181,7 +181,7 @@ auto InRun(Act act) {
 
 std::string Steer(double seconds) { return Perform(FightUntilTheEnd(seconds), seconds + longestChange); }
 
-// He takes his cards, and never touches the stick.
+// Takes cards, but never touches the stick.
 Routine StandUntilTheEnd(double seconds) {
     for (const double end = Now().realTime + seconds; IsUndecided() && Now().realTime < end;) {
         if (!GetRun().CanSteer()) co_await Fight(0);
@@ -190,7 +190,7 @@ Routine StandUntilTheEnd(double seconds) {
 }
 std::string Stand(double seconds) { return Perform(StandUntilTheEnd(seconds), seconds + longestChange); }
 
-// He takes the cards as they lie, one place after the other, and gets up again if he may.
+// Plays like a newcomer: takes cards from one place after another, whatever they are, and always revives.
 Routine FumbleUntilTheEnd(double seconds) {
     int place = 0;
     for (const double end = Now().realTime + seconds; IsUndecided() && Now().realTime < end;) {
@@ -214,7 +214,7 @@ std::string Empower(double percent) {
     return {};
 }
 
-// However strong the level, he is strong enough: what is tried is that it ends.
+// Wins all levels of a zone with a player who is much too strong, to test that each of them comes to its end.
 std::string WinZone(const Words& words) {
     constexpr double boost = 200000, longestRun = 600;
     const auto* zone = FindAsset<InteractiveZoneSO>(words[0]);
@@ -230,7 +230,7 @@ std::string WinZone(const Words& words) {
     return {};
 }
 
-// Until one of the cards is for a video: he takes that.
+// Plays until one of the cards is offered for a video, and takes that one.
 Routine PressVideoCard() {
     const DecisionManager& decisions = GetRun().GetDecisions();
     while (IsUndecided()) {

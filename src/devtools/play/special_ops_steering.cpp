@@ -16,16 +16,17 @@
 
 namespace {
 
-constexpr float reactionSeconds = 0.35f;  // he is no machine
+constexpr float reactionSeconds = 0.35f;  // nobody reacts immediately
 constexpr float clumsyReactionSeconds = 0.7f, gapingSeconds = 2;
 constexpr float thumbReach = 80;  // screen units
 constexpr float comfort = 2.6f;   // world units beyond a zombie's own reach
-constexpr float homeRange = 24;   // farther from the middle the fence would trap him
+constexpr float homeRange = 24;   // distance from the middle; farther out, the fence would trap the player
 constexpr float gemRange = 12;
 
 const HordeEnemyUnit* FindNearestTo(Vec2 place) { return GetRun().GetEnemies().FindNearest(place, 1000); }
 
-// Away from those who are close, in a curve; or else to what is worth having.
+// Returns where to go in a survival run: in a curve away from close zombies, or else towards something
+// useful.
 Vec2 ChooseSurvivalWay(Vec2 place) {
     const HordeManager& run = GetRun();
     Vec2 away;
@@ -49,7 +50,8 @@ Vec2 ChooseSurvivalWay(Vec2 place) {
     return prey && !run.startingCharacter->EnemyTarget ? PlaceOf(*prey) - place : Vec2{};
 }
 
-// To the zombie that is nearest to the base, but never into the ring.
+// Returns where to go in a defense run: towards the zombie nearest to the base, but never into the ring
+// around the base.
 Vec2 ChooseDefenseWay(Vec2 place) {
     constexpr float post = HordeDefenseManager::baseRangeLimit + 2.4f, quietDistance = 15;
     const HordeEnemyUnit* zombie = FindNearestTo({});
@@ -59,10 +61,10 @@ Vec2 ChooseDefenseWay(Vec2 place) {
     if (!zombie) return {};
     const Vec2 goal = DirectionOf(PlaceOf(*zombie)) * std::max(post, PlaceOf(*zombie).Length() - 4);
     if (Distance(goal, place) < 2) {
-        // From there a short gun may not reach who stands at the wall.
+        // From here, a gun with a short range may not reach a zombie at the wall. If so, go closer.
         return GetRun().startingCharacter->EnemyTarget ? Vec2{} : PlaceOf(*zombie) - place;
     }
-    // Around the ring, so as to keep shooting.
+    // Go around the ring, because nobody can shoot from inside.
     const Vec2 way = DirectionOf(goal - place), out = DirectionOf(place), along = {-out.y, out.x};
     const bool leadsInside = (place + way * 3).Length() < post - 1;
     return leadsInside ? along * (Distance(way, along) < Distance(way, along * -1) ? 1 : -1) +
@@ -91,7 +93,7 @@ Routine SteerRun(float longestSeconds, Thumb skill) {
         if (isClumsy && std::fmod(Now().realTime, 2 * gapingSeconds) > gapingSeconds) heading = {};
         PutFinger(thumb + Vec2{heading.x, -heading.y} * thumbReach);
         co_await RealSeconds(isClumsy ? clumsyReactionSeconds : reactionSeconds);
-        // His thumb came down before the stick was free: he sets it anew.
+        // If the stick has not followed, the thumb came down before it was free. Lift it, and start again.
         if (run && Distance(run->currentMovement, heading) > 0.7f) break;
     }
     LiftFinger();

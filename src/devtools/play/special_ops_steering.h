@@ -2,12 +2,12 @@
 
 #include "engine/objects/routine.h"
 
-// How the person behind `play` holds the stick in Special Ops.
+// How the simulated player holds the stick in Special Ops.
 
 enum class Thumb {
     Practised,
-    Clumsy,  // he reacts late, and stands still half of the time
+    Clumsy,  // reacts late, and stands still half of the time
 };
 
-// Until the stick is taken from him, or for so long.
+// Steers until the stick is taken away, or for this many seconds.
 Routine SteerRun(float longestSeconds, Thumb skill);

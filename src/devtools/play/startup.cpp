@@ -5,7 +5,7 @@
 
 namespace {
 
-// He agrees to everything on the way, and asks again where the server did not answer.
+// Finds the next button to press: the player accepts everything, and retries if the server did not answer.
 const char* FindAnswer() {
     for (const char* answer : {"Accept", "Retry connection"}) {
         if (FindControl(answer)) return answer;

@@ -13,14 +13,15 @@
 
 namespace {
 
-// What one percent more of each is worth to him, against one percent more damage. Zombies who fall sooner pay
-// sooner.
+// How much one percent more of each statistic is worth, compared with one percent more damage. Damage that
+// only hurts ordinary zombies does not help against bosses, but zombies that die sooner pay sooner.
 constexpr double healthWorth = 0.25, recoveryWorth = 0.1, zombieDamageWorth = 0.2;
 constexpr int richLevel = 60;
 
 const NamedAsset<FunelUnitSO> upgradeLesson("FirstATKImproves");
 
-// All that he fights with in one number. In logarithms, so that one percent more always adds the same.
+// Returns the player's whole fighting strength as one number. It is a sum of logarithms, so that one percent
+// more always adds the same.
 double RateStrength() {
     const auto& totals = *Singleton<OwnedEffectsManager>::get();
     auto logarithm = [](IdleNumber number) {
@@ -54,13 +55,13 @@ const StatisticSO* ChooseStatistic(double strength) {
     return best;
 }
 
-// What he saves up for. Choosing is dear, so he thinks again only when his strength has changed.
+// The statistic that the player saves up for. Choosing is slow, so this changes only with his strength.
 struct {
     double strength = 0;
     const StatisticSO* statistic = nullptr;
 } plan;
 
-// Empty while the best one is still too dear.
+// Returns the button of the best upgrade, or an empty text while it is too expensive.
 std::string FindBestUpgrade() {
     const auto* shop = Singleton<PlayerStatisticsUpgradeManager>::get();
     if (!GetPlayerData() || !shop || !Singleton<OwnedEffectsManager>::get()) return {};
@@ -72,11 +73,11 @@ std::string FindBestUpgrade() {
 std::string BuyOnce(const Words&) {
     if (const std::string fault = Perform(GoBack()); !fault.empty()) return fault;
     const std::string button = FindBestUpgrade();
-    // In the dark of a defeat he buys nothing.
+    // After a defeat, the screen is dark for a moment, and the button cannot be pressed.
     return button.empty() || !CanPress(button) ? PlayUntilHeard() : PressAndPlayOn(button);
 }
 
-// A newcomer buys nothing before he is shown how.
+// New players buy nothing before a lesson shows them how.
 bool WantsUpgrades() { return HasPassed(upgradeLesson.Get()) && !FindBestUpgrade().empty(); }
 
 Routine BuyUpgrades() { return PressWhileThere(FindBestUpgrade); }

@@ -67,7 +67,7 @@ const RegisteredRichShare richUpgrades("upgrades", [] {
 
 // --- Habits ---
 
-// The cheapest that he can pay, or none.
+// Returns the cheapest perk that the player can pay for, or null.
 const PerkInstance* ChoosePerk(const MasteryTreeSO& tree) {
     std::vector<PerkInstance*> perks = MasteryTreeManager::ListPerks(tree);
     std::erase_if(perks, [](const PerkInstance* perk) { return !MasteryTreeManager::CanUpgrade(*perk); });
@@ -76,7 +76,7 @@ const PerkInstance* ChoosePerk(const MasteryTreeSO& tree) {
                : std::ranges::min(perks, {}, [](auto* perk) { return perk->GetModel()->costPerUpgrade; });
 }
 
-// The red dot only tells of the first tree.
+// Does not use the red dot, which only covers the first tree.
 bool CanRaisePerk() {
     const auto hasPerk = [](const MasteryTreeSO* tree) { return ChoosePerk(*tree) != nullptr; };
     return FeatureLock{FindAsset<UnlockeableSlotSO>("mastery")}.IsOpen() &&
@@ -100,7 +100,7 @@ Routine LookAfterResearch() {
     co_await Press("Camp/Research");
     if (ResearchManager::IsGoalReached()) co_await Press("Research/Accept");
     co_await Seconds(0.5f);
-    // The first that he can pay is the cheapest.
+    // The first research that the player can pay for is the cheapest.
     for (const auto& research : GetPlayerData()->researchInstances) {
         if (!ResearchManager::CanStart(*research)) continue;
         co_await Press("Research/" + research->GetModel()->ID);

@@ -35,7 +35,7 @@ class ControlsPage : public ShowroomPage {
         }
         PriceButton& held = AddPriceButton(row, "held", At(x, 0, 244, 92), "Upgrade", "icons/coin");
         held.Show(CanPay, "8.4A");
-        held.SetEnabled(false);  // its rim stays lit
+        held.SetEnabled(false);  // stops the button's updates, so that its rim stays lit
         held.rim->GetObject().SetActive(true);
         Live(*held.button);
         AddLabel(row, At(x, 96, 244, 30), "held", theme::small, Align::Center);

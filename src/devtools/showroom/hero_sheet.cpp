@@ -1,5 +1,5 @@
-// Every hero with every class of weapon and with helmets, as menus show him and as he stands in the world:
-// for seeing that hands lie on guns, and that no hair comes through a helmet.
+// Every hero with every class of weapon and with helmets, both as menus show him and as he looks in the
+// world. Shows whether the hands are on the guns, and whether hair sticks out of a helmet.
 
 #include <map>
 
@@ -19,8 +19,8 @@ namespace {
 
 constexpr int columns = 4, rows = 6;  // a class of weapon in each column, a hero in each row
 constexpr Vec2 cell = {270, 296};
-constexpr float heroHeight = 240;              // of his picture,
-constexpr float unitSize = heroHeight / 2.9f;  // and so of one world unit
+constexpr float heroHeight = 240;              // in screen units
+constexpr float unitSize = heroHeight / 2.9f;  // screen units per world unit
 constexpr Vec2 feet = {100, cell.y - 14};
 constexpr const char* weaponClasses[columns] = {"Light", "Medium", "Heavy", "Shoulder"};
 constexpr Color ground = Color::Hex(0x8B7FA3);
@@ -63,7 +63,7 @@ private:
         for (int i = 0; i < columns * rows; ++i) {
             const int column = i % columns, row = i / columns, line = page * rows + row;
             const auto& ofClass = weapons[weaponClasses[column]];
-            // Each round through the heroes moves the helmets on by one.
+            // Shift the helmets by one each time all heroes have been shown.
             const std::size_t helmet = page * columns * rows + i + line / heroes.size();
             AddHero(*heroes[line % heroes.size()], *ofClass[line % ofClass.size()],
                     *helmets[helmet % helmets.size()],

@@ -1,4 +1,4 @@
-// What moves: each button sets one thing off.
+// Everything that moves: each button starts one animation.
 
 #include "devtools/showroom/showroom_page.h"
 #include "engine/interface/highlight.h"

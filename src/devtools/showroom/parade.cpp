@@ -1,4 +1,4 @@
-// The parade: every soldier, zombie and boss, alive, doing what the buttons say.
+// The parade: every soldier, zombie and boss. The buttons choose what they all do.
 
 #include <algorithm>
 
@@ -18,16 +18,16 @@ namespace {
 constexpr int columns = 3;
 constexpr float cellHeight = 350;
 constexpr Color dusk = Color::Hex(0x8F86B6);
-constexpr float pause = 2;  // seconds until a motion that ends is shown again
+constexpr float pause = 2;  // seconds after which a motion that does not loop is played again
 
 using Zombie = ModularZombieAnimationSO;
 
 struct Act {
     const char *name, *soldier;
-    std::vector<std::string> Zombie::* zombie;  // none: `zombieName`
+    std::vector<std::string> Zombie::* zombie;  // if null, `zombieName` is used
     const char* zombieName;
     Play play;
-    bool hasKick = false;  // soldiers begin it at once, as in a fight
+    bool hasKick = false;  // soldiers start this motion without blending, as in a fight
 };
 const Act acts[] = {{"Idle", "ANIM_Medium_Idle", &Zombie::idleAnimationList, "", Play::Looped},
                     {"Run", "ANIM_Medium_Run", &Zombie::walkAnimationList, "", Play::Looped},
@@ -84,10 +84,10 @@ public:
 private:
     struct Marcher {
         InterfaceFigure* picture;
-        const Zombie* motions;  // none: a soldier
+        const Zombie* motions;  // null for a soldier
     };
 
-    // Those of somebody who fights in this skin.
+    // Finds the motions of an enemy who fights in this skin.
     static const Zombie* FindMotions(const ModularZombieSkinSO& skin) {
         for (const EnemyUnitModelSO* enemy : AllAssets<EnemyUnitModelSO>()) {
             if (std::ranges::count(enemy->ModularSkinSO, &skin) > 0) return enemy->ModularZombieAnimationSO;

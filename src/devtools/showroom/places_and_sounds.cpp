@@ -1,4 +1,4 @@
-// The places of the campaign passing by, and every sound at a press.
+// The places of the campaign, which scroll by, and a button for every sound.
 
 #include <cmath>
 
@@ -13,11 +13,11 @@
 namespace {
 
 constexpr float viewHeight = 800;
-constexpr float groundLine = 640;    // where the soldier would stand in the view
-constexpr float pixelsPerUnit = 96;  // of the world
-constexpr float walkingSpeed = 4;    // world units a second
+constexpr float groundLine = 640;    // where the soldier's feet would be in the view
+constexpr float pixelsPerUnit = 96;  // for each world unit
+constexpr float walkingSpeed = 4;    // world units per second
 
-// The battlefield of an environment, without a battle.
+// Draws the battlefield of an environment, without a battle.
 class PassingPlace : public Drawable {
 public:
     const EnvironmentSO* environment = nullptr;
@@ -90,7 +90,7 @@ private:
         return button;
     }
 
-    // One after the other: a song ends when the next sound is chosen.
+    // Plays one sound at a time: a song ends when the next sound is chosen.
     void Play(AudioClip* clip) {
         channel->Stop();
         channel->clip = clip;

@@ -1,4 +1,4 @@
-// The shooting range: every weapon, fired at zombies who stand still.
+// The shooting range: every weapon, fired at zombies that stand still.
 
 #include "devtools/showroom/shooting_range.h"
 
@@ -51,7 +51,7 @@ void AddStreet(Object& range) {
     }
 }
 
-// Puts a new zombie where one fell.
+// Replaces each zombie that falls.
 class StandingZombies : public Component {
 public:
     void Start() override {
@@ -69,7 +69,7 @@ private:
         zombie.SetupBossRushBoss(model, IdleNumber(), zombieLife);
         zombie.StopEnemy();
         zombie.enemyAnimationExecutor->SetAnimSpeed(1, Force::Yes);
-        if (model.IsRanged) zombie.StartRoutine(zombie.AutoAttack());  // without harm
+        if (model.IsRanged) zombie.StartRoutine(zombie.AutoAttack());  // harmless: its damage is 0
         Singleton<SpawnManager>::get()->currentSpawnedEnemies.push_back(zombie);
         zombie.OnBattleUnitDead.Add(*this, &StandingZombies::Replace);
     }
@@ -132,7 +132,7 @@ void SwitchGameSpeed() {
     Singleton<TarselTimeScaleManager>::get()->SetTarselTimeScale(GetTarselTimeScale() > 1 ? 1 : 2);
 }
 
-// --- The page below ---
+// --- The page below the range ---
 
 namespace {
 
@@ -169,7 +169,7 @@ public:
 private:
     using FindChance = std::shared_ptr<StatisticInstance> (*)(PlayerUnitModelSO& soldier);
 
-    // Makes every second shot one of these, or none.
+    // Adds a button that switches this effect on for half of all shots, or off again.
     void AddChoice(Arrange& row, const std::string& name, FindChance find) {
         AddChoiceButton(row, name, choiceSize, theme::buy).OnClick.Add(*this, [find] {
             AllyController& soldier = *PlayerBattleManager::GetSoldier();

@@ -2,8 +2,8 @@
 
 class Object;
 
-// A street, the soldier with his companions, and zombies who stand still and come again when they fall.
+// A street, the soldier with his companions, and zombies that stand still and are replaced when they fall.
 void BuildRange(Object& range);
 
-// From normal speed to double, or back.
+// Switches between normal and double speed.
 void SwitchGameSpeed();

@@ -1,4 +1,4 @@
-// The showroom's door: a button for each of its pages.
+// The entrance of the showroom: a button for each of its pages.
 
 #include "engine/interface/screens.h"
 #include "engine/objects/create_manager.h"

@@ -2,7 +2,7 @@
 
 #include "widgets/pieces.h"
 
-// A page of the showroom that lists its widgets in sections, from the top down.
+// A page of the showroom that shows its widgets in sections, one below another.
 class ShowroomPage : public Component {
 public:
     void Wake() override;
@@ -12,7 +12,7 @@ protected:
     virtual void Build() = 0;
 
     Box& AddSection(const std::string& title, float height);
-    // Every control here reacts: a press makes it jump.
+    // Makes the button jump when it is pressed, so that every control here reacts.
     Button& Live(Button& button);
 
 private:

@@ -1,4 +1,4 @@
-// The skill range: every skill on request, against zombies who stand still.
+// The skill range: plays any skill at the press of a button, against zombies that stand still.
 
 #include "battle/units/ally_controller.h"
 #include "battle/units/player_battle_manager.h"
@@ -41,7 +41,7 @@ public:
         AddActionButton(row, "Game speed", At(0, 0, 320, 100), theme::special, "Game speed")
             .OnClick.Add(*this, SwitchGameSpeed);
     }
-    // The soldier holds his fire, so that only the skills are seen.
+    // Keeps the soldier from shooting, so that only the skills are seen.
     void Start() override { PlayerBattleManager::GetSoldier()->WeaponBehaviourExecutor->isEnabled = false; }
     void Destroyed() override {
         if (range) Destroy(*range);

@@ -1,4 +1,4 @@
-// What a script can ask about the app as a whole.
+// Readings about the app as a whole.
 #include <fmt/format.h>
 #include <fmt/ranges.h>
 #include <unistd.h>

@@ -16,7 +16,7 @@ const Words comparisons = {"=", "!=", "<", "<=", ">", ">="};
 // Notes are kept in the environment, which outlives a restart of the game.
 std::string NameNote(const Words& subject) { return fmt::format("NOTED {}", fmt::join(subject, " ")); }
 
-// "gold", "gems": what the player owns, by its name in content.
+// Returns how much of a resource the player has, by its name in the content: "gold", "gems".
 std::optional<Reading> ReadWallet(const std::string& kind) {
     const ResourceAmount* held =
         Shared<ResourceInstanceListSO>().Find(FindAsset<ResourceConfigurationSO>(kind));
@@ -62,7 +62,7 @@ std::string TestCondition(const Condition& condition, bool& holds) {
     const std::string &how = condition.comparison, &wanted = condition.wanted;
     if (const auto* text = std::get_if<std::string>(&*reading)) {
         if (!how.empty() && how != "=" && how != "!=") return "a text can only be compared with = or !=";
-        // Either sign asks the most: "=" for the whole text, "!=" that these words stand nowhere in it.
+        // Both signs are strict: "=" means the whole text, and "!=" means that these words are nowhere in it.
         const bool stands = fmt::format(" {} ", *text).find(fmt::format(" {} ", wanted)) != std::string::npos;
         holds = how == "=" ? *text == wanted : stands != (how == "!=");
         return {};

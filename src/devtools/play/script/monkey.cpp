@@ -1,4 +1,4 @@
-// Touches without a thought, to find what no sensible person would.
+// A monkey that touches the screen at random, to find faults that no sensible person would find.
 #include <fmt/format.h>
 #include <fmt/ranges.h>
 
@@ -24,9 +24,9 @@ constexpr int touchesBetweenAudits = 10;
 constexpr float shareOfLostFingers = 0.3f;
 constexpr float longestHold = 1.5f, longestDrag = 0.6f, longestPause = 0.6f;  // seconds
 
-constexpr char taboo[] = "Hold to delete";  // it would end the game
+constexpr char taboo[] = "Hold to delete";  // touching this would end the game
 
-std::mt19937 dice;                   // its own: the game's are not to be disturbed
+std::mt19937 dice;                   // leaves the game's own random numbers alone
 std::map<std::string, int> touches;  // by the control's name
 std::set<std::string> placesVisited;
 
@@ -34,14 +34,14 @@ float Roll() { return static_cast<float>(dice() % 10000) / 10000; }
 
 Vec2 PickAnyPoint() { return {Roll() * GetScreenSize().x, Roll() * GetScreenSize().y}; }
 
-// The control that a finger would meet there, or none.
+// Returns the control that a finger would touch there, or null.
 const Object* FindControlAt(Vec2 point) {
     const std::vector<Object*> hits = FindObjectsAt(point);
     const Touchable* touched = hits.empty() ? nullptr : hits.front()->GetInParents<Touchable>();
     return touched ? &touched->GetObject() : nullptr;
 }
 
-// Of a few controls the one that he knows least: else he would seldom get three windows deep.
+// Chooses the least touched of a few controls. Otherwise, the monkey would rarely get three windows deep.
 Vec2 PickPoint() {
     std::vector<Control> controls = Roll() < shareOnControls ? ListControls() : std::vector<Control>();
     std::optional<Control> chosen;
@@ -79,7 +79,7 @@ Routine TouchOnce() {
     }
 }
 
-// Beside the one that taps he has two more on the screen, which come down anywhere, rest and slide.
+// Besides the finger that taps, the monkey has two more, which come down anywhere, rest and slide.
 std::optional<Vec2> otherFingers[2];
 
 void LiftOtherFinger(int number) {
@@ -101,7 +101,7 @@ void StirOtherFinger(int number) {
     place = point;
 }
 
-// A button that no finger holds would go on buying for ever.
+// Lifts the two other fingers, and looks for buttons that still count as held. They would buy for ever.
 std::string LookForHeldButtons() {
     for (int number = 0; number < std::ssize(otherFingers); ++number) LiftOtherFinger(number);
     std::string fault = PlayFor(1, [] { return GetTouches().empty(); });

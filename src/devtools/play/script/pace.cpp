@@ -1,5 +1,5 @@
-// How fast a sensible player gets on who plays half an hour a day and watches no videos, beside what we aim
-// at.
+// Measures the progress of a sensible player who plays half an hour a day and watches no videos, and prints
+// it beside our goals.
 
 #include <fmt/format.h>
 
@@ -24,18 +24,18 @@ namespace {
 
 constexpr double firstHour = 3600;
 constexpr int daysOfFirstHour = 3, firstWeeks = 14, firstHundredDays = 100;
-constexpr double never = 999;  // of minutes or days
+constexpr double never = 999;  // in minutes or days
 
 const NamedAsset<UnlockeableSlotSO> mainFightLock("landing");
 
 struct Goal {
     const char* what;
     double result, least, most;
-    int daysNeeded = daysOfFirstHour;  // a shorter run says nothing about it
+    int daysNeeded = daysOfFirstHour;  // shorter runs leave this goal out
     std::string where = {};
 };
 
-// The longest that something has stayed as it was.
+// The longest time for which something has not changed.
 struct LongestStay {
     std::string now, longestAt;
     double since = 0, longest = 0;
@@ -69,7 +69,7 @@ public:
             missionInDays.Note(Read("mission"), day, Read("mission"));
         }
         if (secondsPlayed > firstHour) return;
-        // Who is away in a side mode is not held, and has enough to do.
+        // Side modes do not count: there, the player is neither stuck nor idle.
         if (!IsSceneLoaded("MainGameplay")) return;
         ++secondsAtMainFight;
         stageInFirstHour.Note(place, secondsAtMainFight, place);
@@ -89,7 +89,7 @@ public:
         std::fflush(stdout);
     }
 
-    // What he has done by himself before it was taught, and what shows nothing.
+    // Prints the lessons that passed unseen: the player was faster than the lesson, or it shows nothing.
     void TellUnseenLessons() const {
         for (const FunelUnitSO* lesson : AllAssets<FunelUnitSO>()) {
             if (HasPassed(lesson) && !seenLessons.contains(lesson)) fmt::print("unseen {}\n", lesson->ID);

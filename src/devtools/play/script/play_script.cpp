@@ -22,7 +22,7 @@
 
 namespace {
 
-constexpr float frameSeconds = 1 / 30.0f;  // as a phone plays it
+constexpr float frameSeconds = 1 / 30.0f;  // as on a phone
 
 struct Repeated {
     double seconds, next;
@@ -37,13 +37,13 @@ struct {
     ScriptHost host;
     std::size_t line = 0;
     std::vector<Repeated> repeated;
-    bool isRepeating = false;  // one of them is under way
+    bool isRepeating = false;  // true while a line of `every` runs
     std::vector<Watched> watched;
 } script;
 
-// --- How a script is read ---
+// --- Reading a script ---
 
-// Splits at blanks; "quoted words" stay together. A # begins a remark.
+// Splits a line at spaces. "Quoted words" stay together, and # starts a comment.
 Words SplitWords(const std::string& line) {
     Words words;
     std::istringstream stream(line);
@@ -67,7 +67,7 @@ bool FitsUsage(const Words& line, const std::string& usage) {
     return line.size() >= needed && (line.size() <= model.size() || model.back() == "...");
 }
 
-// Two rooms may choose the same name without knowing, and one would silently hide the other.
+// Checks that no two shares have the same name by accident: one would silently hide the other.
 template <class Share>
 bool HaveOwnNames() {
     const auto& shares = ListShares<Share>();
@@ -77,7 +77,7 @@ bool HaveOwnNames() {
     return twin == shares.end();
 }
 
-// --- What goes on beside it ---
+// --- In every frame ---
 
 void TellChanges() {
     for (Watched& what : script.watched) {
@@ -91,7 +91,7 @@ void TellChanges() {
     }
 }
 
-// One after the other, also where they take time: there is only one finger.
+// Runs the lines of `every` that are due, one after another, because there is only one finger.
 std::string RunRepeatedLines() {
     if (std::exchange(script.isRepeating, true)) return {};
     std::string fault;
@@ -105,7 +105,7 @@ std::string RunRepeatedLines() {
     return fault;
 }
 
-// --- Its own commands ---
+// --- Commands ---
 
 std::string RunOn(const Words& words) {
     const std::optional<double> seconds = ReadSeconds(words[0]);
@@ -116,7 +116,7 @@ std::string PlayUntil(const Words& words) {
     const std::optional<double> longest = ReadSeconds(words.back());
     if (words[words.size() - 2] != "max" || !longest) return "say how long at most: max 60";
     const Condition condition = ReadCondition({words.begin(), words.end() - 2});
-    // What is not there yet may still come; a condition that can never be read is told at the end.
+    // A value that cannot be read yet may still appear. If it never does, the command fails with that reason.
     std::string unreadable;
     const std::string fault = PlayFor(*longest, [&] {
         bool holds = false;
@@ -145,7 +145,7 @@ std::string Tell(const Words& subject) {
     const std::optional<Reading> reading = ReadGame(subject);
     if (!reading) return "nothing to read";
     fmt::print("{}: {}\n", fmt::join(subject, " "), WriteReading(*reading));
-    std::fflush(stdout);  // a restart would lose it
+    std::fflush(stdout);  // a restart of the game would lose the output
     return {};
 }
 

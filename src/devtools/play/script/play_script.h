@@ -6,16 +6,16 @@
 
 #include "engine/objects/event.h"
 
-// What a play script may do to the app around the game.
+// Things that a play script can do to the app around the game.
 struct ScriptHost {
     std::function<void(float seconds)> playFrame;
     std::function<void(double seconds)> stayAway;  // with the app in the background
     enum class Farewell { Yes, No };
-    // Closes the game and starts it again on the same data, to go on with `nextLine`. Does not return.
+    // Closes the game and starts it again with the same data, to continue at `nextLine`. Does not return.
     std::function<void(Farewell farewell, std::size_t nextLine)> restart;
 };
 
-// Plays the game from a player's notes, one command a line (`./play --help commands` lists them):
+// Plays the game from a player's notes, with one command per line (`./play --help commands` lists them):
 //
 //     ready
 //     every 5 buy
@@ -24,15 +24,15 @@ struct ScriptHost {
 //     expect gold > 100
 //     picture after.png
 //
-// A command that is unknown, cannot be read or does not hold ends the script. Answers whether every line from
-// `firstLine` (0 is the first) on held; the log says which one did not, and why. Earlier lines that last,
-// like `every 5 buy`, are given again.
+// The script ends at the first command that cannot be read or fails. Returns whether all lines from
+// `firstLine` on (0 is the first) succeeded; the log says which one did not, and why. Earlier lines with a
+// lasting effect, like `every 5 buy`, are run again.
 bool PlayScript(const std::string& file, const ScriptHost& host, std::size_t firstLine);
 
-// One command. Answers what is wrong, or nothing.
+// Runs one command. Returns what is wrong, or an empty text.
 std::string PlayLine(const std::string& line, const ScriptHost& host);
 
-// For commands that give others, or look on while those play.
+// For commands that run other commands, or that watch while those run.
 std::string RunCommand(const std::vector<std::string>& line);
 Event<>& OnFramePlayed();
 

@@ -33,7 +33,7 @@ std::string Survey(const Words& words) {
     for (const Sight& sight : ListSights()) {
         sight.open();
         PlayFor(secondsToOpen);
-        // The main screen lies behind them all: its faults are told once.
+        // The main screen is behind all windows, so each of its faults is reported only once.
         for (const std::string& fault : FindLayoutFaults()) {
             if (std::ranges::count(faults, fault) > 0) continue;
             faults.push_back(fault);

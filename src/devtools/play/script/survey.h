@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-// A window of the main mode, or one of its pages, and how a well-off player gets to see it.
+// A window of the main mode, or one of its pages, and how to open it for a well-off player.
 struct Sight {
     std::string name;
     std::function<void()> open;

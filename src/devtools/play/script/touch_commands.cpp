@@ -1,4 +1,4 @@
-// What a script does with its finger, and what it sees.
+// Commands for a script's finger, and readings of what is on the screen.
 #include <fmt/format.h>
 #include <fmt/ranges.h>
 
@@ -19,7 +19,7 @@ namespace {
 constexpr float usualDragSeconds = 0.3f, secondsForAnimations = 0.5f;
 constexpr char noPlace[] = "no place on the screen, and nothing that the player sees";
 
-// Takes a place off the front of the words: two numbers, or the path of something that is seen.
+// Takes a place from the front of the words: two numbers, or the path of something visible.
 std::optional<Vec2> TakePlace(Words& words) {
     if (words.empty()) return {};
     const std::optional<double> x = ReadNumber(words[0]);
@@ -77,7 +77,7 @@ std::string WritePicture(const Words& words) {
     std::string file = words[0];
     if (const std::size_t star = file.find('*'); star != std::string::npos)
         file.replace(star, 1, fmt::format("{:03}", ++series));
-    std::error_code ignored;  // writing the file tells of it
+    std::error_code ignored;  // if this fails, `WritePng` logs an error
     std::filesystem::create_directories(std::filesystem::path(file).parent_path(), ignored);
     return WritePng(TakePicture(GetScreenSize()), file) ? "" : "cannot be written";
 }
@@ -117,7 +117,7 @@ std::string ListButtons() {
     return names;
 }
 
-// A reading of 1 or 0 about the thing that the script names.
+// Makes a reading that is 1 or 0 for the thing that the script names.
 auto Whether(std::function<bool(std::string_view path)> holds) {
     return [=](const Words& words) -> std::optional<Reading> {
         if (words.size() != 1) return {};

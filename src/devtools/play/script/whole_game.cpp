@@ -29,7 +29,7 @@ constexpr IdleNumber richIdleAmount = {500, 3};
 
 bool watchesVideos = false;
 
-// While a mode takes over from another, the scene is there already and its wallet is not.
+// While one mode replaces another, the scene is already loaded, but has no wallet yet.
 bool IsInMainMode() {
     return IsSceneLoaded("MainGameplay") && !IsSceneLoaded("Loading") && Singleton<ResourcesManager>::get();
 }
@@ -62,7 +62,7 @@ void FillWallet() {
     }
 }
 
-// He has been to the end of the campaign, and fights where he is now.
+// Sets the player's best position to the end of the campaign, but leaves him where he fights.
 void OpenCampaign() {
     GlobalLevelProgression& best = GetPlayerData()->maxGlobalLevelProgression;
     best.currentLevelDifficulty = AllAssets<GlobalLevelDifficultySO>().back();
@@ -91,7 +91,7 @@ const RegisteredHabit* FindReflex() {
 
 bool HasLessonsToCome() { return !std::ranges::all_of(AllAssets<FunelUnitSO>(), HasPassed); }
 
-// A newcomer leaves alone what is new to him, for he may be about to be taught it.
+// New players leave a new thing alone for a while, because a lesson about it may be about to start.
 bool Dares(const RegisteredHabit* habit) {
     static std::map<const RegisteredHabit*, double> noticedAt;
     const double noticed = noticedAt.try_emplace(habit, Now().realTime).first->second;
@@ -99,7 +99,7 @@ bool Dares(const RegisteredHabit* habit) {
            !HasLessonsToCome();
 }
 
-// Of those that he feels like, the one that has been due for longest.
+// Among the errands that the player wants to do, chooses the one that has been due for longest.
 const RegisteredHabit* ChooseErrand() {
     static std::map<const RegisteredHabit*, double> dueAt;
     const RegisteredHabit* chosen = nullptr;
@@ -115,7 +115,7 @@ bool IsAtMainFight() {
     return IsInMainMode() && ListOpenWindows().empty() && IsGameRunning() && !FindReflex();
 }
 
-// He would rather leave than play on; what he cannot leave, he plays.
+// Goes back to the main fight. While that is impossible, plays on.
 std::string ReturnToMainFight() {
     for (const double end = Now().realTime + longestWayBack; Now().realTime < end;) {
         Perform(GoBack(), end - Now().realTime);
@@ -165,7 +165,7 @@ const RegisteredCommand commands[] = {
 std::string TestPlayable() {
     if (const std::string fault = ReturnToMainFight(); !fault.empty()) return fault;
     const std::optional<Reading> state = ReadGame({"state"});
-    // Before a closed gate nobody fights; there the way to its key must be open.
+    // While the campaign's gate is closed, nobody fights, but the button that leads to its key must work.
     const auto goesOn = [&] { return ReadGame({"state"}) != state || CanPress("Gate/Go"); };
     if (!PlayFor(longestLull, goesOn).empty()) return "the fight stands still";
     return Perform(ForceSaveAndWait(), longestSave).empty() ? "" : "the game is not saved";

@@ -4,6 +4,6 @@
 
 // whole_game.cpp holds the commands to which every room adds its share: `ready`, `rich` and `play`.
 
-// By touch alone the player gets back to the main fight, it runs, and a save succeeds. Answers what does not
-// hold, or nothing.
+// Tests that the player can get back to the main fight by touch alone, that the fight goes on, and that the
+// game can be saved. Returns what fails, or an empty text.
 std::string TestPlayable();
