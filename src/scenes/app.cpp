@@ -42,8 +42,8 @@ namespace {
 
 constexpr int failed = 1, wrongOptions = 2;  // exit codes
 
-// With assets missing the rules would stumble, a server would pay nothing, and a save would be written
-// without the records of those assets.
+// Returns false if assets are missing or have faults: the rules would fail, a server would pay nothing, and a
+// save would be written without the records of those assets.
 bool LoadWholeContent(const AppOptions& options) {
     TheApplication().contentFolder = options.content.empty() ? FindGameFile("content") : options.content;
     ExpectWholeGame();
@@ -59,12 +59,13 @@ bool LoadWholeContent(const AppOptions& options) {
     return false;
 }
 
-// Without a window every game begins on the same day, a Monday: equal scripts give equal games.
+// Without a window, every game begins on the same day, a Monday, so that the same script always plays the
+// same game.
 constexpr std::int64_t headlessDay = 1767610800000;  // 5 January 2026, 11:00 UTC
 
-double secondsAway = 0;  // how much longer the wall clock ran than the game
+double secondsAway = 0;  // how long the script's player has been away from the game
 
-// The process becomes a new game: nothing in memory can survive by mistake.
+// Replaces the process with a new game, so that nothing in memory can survive by mistake.
 void RestartProcess(const AppOptions& options, std::size_t nextLine) {
     const double played = options.secondsPlayed + Now().realTime + secondsAway;
     std::vector<std::string> words = {
@@ -85,12 +86,12 @@ void RestartProcess(const AppOptions& options, std::size_t nextLine) {
 
 std::string GetServerFolder(const AppOptions& options) { return options.data + "/server"; }
 
-// Who once started the game with sudo has files that are not his own. Taken for none, they would be replaced
-// by empty ones.
+// A player who once started the game with sudo has files that belong to another user. If such files counted
+// as missing, the game would replace them with empty ones.
 bool CanReadAll(const std::string& folder) {
     if (access(folder.c_str(), R_OK | X_OK) != 0) return false;
     constexpr auto passOver =
-        std::filesystem::directory_options::skip_permission_denied;  // a disk's lost+found
+        std::filesystem::directory_options::skip_permission_denied;  // such as a disk's lost+found
     std::error_code fault, ignored;
     std::filesystem::recursive_directory_iterator file(folder, passOver, fault), end;
     for (; !fault && file != end; file.increment(fault)) {
@@ -100,7 +101,8 @@ bool CanReadAll(const std::string& folder) {
     return true;
 }
 
-// Up to the request for the first scene. False: it cannot start, and the log says why.
+// Does everything up to the request for the first scene. Returns false if the game cannot start; the log says
+// why.
 bool StartGame(const AppOptions& options, const DeveloperTools* tools) {
     RememberEarlierErrors(options.errorsBefore);
     if (const std::string fault = OpenPlayersFolder(options); !fault.empty()) {
@@ -108,7 +110,7 @@ bool StartGame(const AppOptions& options, const DeveloperTools* tools) {
         if (options.script.empty()) ShowFault(fault);
         return false;
     }
-    if (!options.headless) SeedRandom(GetWallTime());  // else every start would bring the same fight
+    if (!options.headless) SeedRandom(GetWallTime());  // otherwise, every start would bring the same fight
     if (!LoadWholeContent(options)) return false;
     if (options.script.empty()) StartSound();
     ChooseServer(GetServerFolder(options), options.serverUrl);
@@ -129,7 +131,7 @@ bool AsksForDeveloperTools(const AppOptions& options) {
            options.firstScene != AppOptions().firstScene;
 }
 
-// Game time stands still behind a video.
+// Game time stands still while a video covers the game.
 void PlayFrame(float seconds) {
     const bool isCovered = !GetVideoOnScreen().empty();
     StepFrame(isCovered ? 0 : seconds, seconds);
@@ -140,7 +142,7 @@ void SayFarewell() {
     FinishServing();
 }
 
-// False: there is no display.
+// Returns false if there is no display.
 bool PlayByHand(const AppOptions& options) {
     const std::unique_ptr<Window> window =
         Window::Open("Rotvane", static_cast<int>(options.size.x), static_cast<int>(options.size.y),
@@ -150,7 +152,8 @@ bool PlayByHand(const AppOptions& options) {
     constexpr int framesBetweenMends = 120;
     std::uint64_t played = 0;
     const auto playFrame = [&](float seconds) {
-        if (played++ == 1) OpenLoudspeakers();  // the first picture does not wait for the system's sound
+        // The first picture does not wait for the sound system.
+        if (played++ == 1) OpenLoudspeakers();
         if (played % framesBetweenMends == 0) MendSoundOutput();
         PlayFrame(seconds);
     };
@@ -169,7 +172,7 @@ bool PlayScriptOf(const AppOptions& options, const DeveloperTools& tools) {
     host.restart = [&](ScriptHost::Farewell farewell, std::size_t nextLine) {
         if (farewell == ScriptHost::Farewell::Yes) {
             LeaveApp();
-            StepFrame(0);  // what was sent in the last moment still leaves the device
+            StepFrame(0);  // sends the requests that `LeaveApp` has made
         }
         RestartProcess(options, nextLine);
     };
@@ -225,7 +228,7 @@ int RunApp(const std::vector<std::string>& words, const DeveloperTools* tools) {
         fmt::print("{}", DescribeOptions(tools ? Audience::Developers : Audience::Players));
         return 0;
     }
-    std::signal(SIGPIPE, SIG_IGN);  // errors that no terminal hears any more do not end the game
+    std::signal(SIGPIPE, SIG_IGN);  // writing to a closed terminal must not end the game
     if (options.serverPort >= 0) {
         return LoadWholeContent(options) ? RunServer(GetServerFolder(options), options.serverPort) : failed;
     }

@@ -6,15 +6,15 @@
 
 struct ScriptHost;
 
-// Points all that the game keeps on a device at the folder of the options. Answers why it cannot, or nothing.
+// Makes the game keep all its files in the folder that the options name. Returns why it cannot, or nothing.
 std::string OpenPlayersFolder(const AppOptions& options);
 
-// What the developers' program brings along. The one that players get has none of it.
+// Functions that only the developers' program has. The game for players has none of them.
 struct DeveloperTools {
     bool (*playScript)(const std::string& file, const ScriptHost& host, std::size_t firstLine);
     std::string (*describeScripts)();
     void (*start)();  // for `--developer`
 };
 
-// Runs the game to its end; the process's exit code.
+// Runs the game to its end, and returns the process's exit code.
 int RunApp(const std::vector<std::string>& words, const DeveloperTools* tools);

@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr float leastPixels = 100;  // of a side of the screen
+constexpr float leastPixels = 100;  // the least width and height of the screen
 
 template <class Number>
 bool Read(const std::string& text, Number& number) {
@@ -27,7 +27,7 @@ bool Read(const std::string&, bool& isWanted) {
 
 struct OptionLine {
     std::string name, usage, help;
-    bool (*read)(const std::string& value, AppOptions& options);  // false: cannot be read
+    bool (*read)(const std::string& value, AppOptions& options);  // false: the value cannot be read
     Audience audience = Audience::Players;
 };
 
@@ -95,7 +95,7 @@ std::string ReadOptions(const std::vector<std::string>& words, AppOptions& optio
     }
     if (options.headless && options.script.empty()) return "--headless needs --script, which plays the game";
     if (options.serverPort > 65535) return "--server-only needs a port up to 65535";
-    if (options.developer && !options.headless) options.verbose = true;  // the pages answer in the log
+    if (options.developer && !options.headless) options.verbose = true;  // the pages write to the log
     if (options.data.empty()) options.data = FindUsualDataFolder();
     return {};
 }

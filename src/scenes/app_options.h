@@ -18,21 +18,21 @@ struct AppOptions {
     std::string firstScene = "Loading";
     Vec2 size = {1080, 1920};  // pixels
     Window::Drawing drawing = Window::Drawing::Fastest;
-    int frames = 0;         // over 0: the window closes after so many
+    int frames = 0;         // above 0: the window closes after this many
     std::string serverUrl;  // empty: the game's own local server
-    int serverPort = -1;    // from 0 on: only the game server runs
+    int serverPort = -1;    // 0 or higher: runs only the game server
 
-    // How a play script goes on in a game that it closed and started again. For the game itself.
+    // For a play script that goes on after it has restarted the game. Only the game itself sets these.
     std::size_t scriptLine = 0;
     double secondsPlayed = 0;
     int errorsBefore = 0;
 };
 
-// Answers what cannot be read, or nothing.
+// Returns what is wrong with the command line, or an empty text.
 std::string ReadOptions(const std::vector<std::string>& words, AppOptions& options);
 
-// The game that players get lacks the developers' tools, and with them some options.
+// The game as players get it lacks the developers' tools, and the options for them.
 enum class Audience { Players, Developers };
 
-// The page of `--help`: it fits a terminal of 24 lines with 100 columns.
+// Returns the text that `--help` prints. It fits a terminal of 24 lines and 100 columns.
 std::string DescribeOptions(Audience reader);

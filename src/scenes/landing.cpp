@@ -45,7 +45,7 @@
 
 namespace {
 
-// What the lower half of the screen lies on.
+// The background of the lower half of the screen.
 void BuildGround() {
     CreateCanvas("Landing", canvas_order::mainScreen, [](Object& canvas) {
         AddPlain(canvas, {Stretch(), Stretch(fightHeight, 0)}, theme::back);
@@ -94,7 +94,7 @@ const RegisteredScene landing("Landing", [] {
     BuildDungeons();
     BuildWorldBossEntry();
 
-    // Last: they ask the features above whether they are open.
+    // These come last, because they check whether the features above are open.
     BuildSideButtons();
     BuildFootBar();
     BuildLessons();

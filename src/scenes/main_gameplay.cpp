@@ -1,4 +1,4 @@
-// The managers that every part of the main mode asks for, loaded before its other scenes.
+// The managers that all parts of the main mode use, loaded before its other scenes.
 
 #include "battle/mode_managers.h"
 #include "engine/objects/scenes.h"

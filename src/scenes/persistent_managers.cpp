@@ -1,4 +1,4 @@
-// The managers that live from one pass through the loading screen to the next, whatever scenes come and go.
+// The managers that live from one run of the loading screen to the next, no matter which scenes are open.
 
 #include "ads/ads_manager.h"
 #include "characters/role_boost_manager.h"
@@ -35,7 +35,7 @@ void BuildPersistentManagers(Object& root) {
     root.Add<ServerErrorManager>();
     BuildPersistency(root);
     root.Add<TarselFeatureTimeTrackerManager>();
-    root.Add<OwnedEffectsManager>();  // a new player's first save tells his power
+    root.Add<OwnedEffectsManager>();  // a new player's first save includes the total power
     root.Add<RechargePickaxesManager>();
     root.Add<RechargeSpecialOpsEnergyManager>();
     root.Add<TimeAccelerationManager>();
@@ -45,7 +45,7 @@ void BuildPersistentManagers(Object& root) {
     BuildGameModes(root);
     root.Add<AttributionStartupScript>();
     root.Add<PushMessagingManager>();
-    root.Add<PushNotificationsManager>();  // not one for each mode: its start calls off all reminders
+    root.Add<PushNotificationsManager>();  // here, not in each mode: its start cancels all reminders
     root.Add<SocialSdkManager>();
     root.Add<PerformanceTelemetryManager>();
     root.Add<ConnectionLossReporterManager>();

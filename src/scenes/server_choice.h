@@ -2,6 +2,6 @@
 
 #include <string>
 
-// Tells the game which server it has: the one inside this program, with its data in `folder`, or with a `url`
-// one elsewhere. Content must be loaded.
+// Chooses the game's server: the one at `url` or, without that, the one inside this program, with its data in
+// `folder`. The content must already be loaded.
 void ChooseServer(const std::string& folder, const std::string& url = "");

@@ -26,9 +26,10 @@ namespace {
 
 using Clock = std::chrono::steady_clock;
 
-constexpr float longestFrame = 0.1f;     // after a hiccup the game goes on, it does not jump
-constexpr double mostWithoutCard = 100;  // pictures a second; more would only keep the processor busy
-constexpr double spareRate = 1.03;       // times the display's rate, which is known only in whole numbers
+constexpr float longestFrame = 0.1f;  // after a hiccup, the game continues without a jump
+// Without a graphics card, more pictures a second would only keep the processor busy.
+constexpr double mostWithoutCard = 100;
+constexpr double spareRate = 1.03;  // factor for the display's rate, which is known only in whole numbers
 
 bool isMinimised = false;  // the fight goes on, but nothing is drawn
 
@@ -92,13 +93,13 @@ void GrantWishes(Window& window) {
 void Draw(DrawList& list, Window& window) {
     const Vec2 pixels = {static_cast<float>(window.GetWidth()), static_cast<float>(window.GetHeight())};
     if (TheDevice().isHandheld)
-        SetScreenSize(FindScreenSize(pixels));  // elsewhere the picture keeps its shape
+        SetScreenSize(FindScreenSize(pixels));  // on other devices, the picture keeps its shape
     list.Clear(GetScreenSize(), pixels.x / GetScreenSize().x);
     DrawScreen(list);
     ShowInWindow(list, window);
 }
 
-// How long it is from one picture to the next.
+// Returns the time from one picture to the next.
 Clock::duration FindPeriod(const Window& window) {
     const auto waits = window.HasGraphicsCard() && !isMinimised ? PresentWaits::Yes : PresentWaits::No;
     const double rate = FindPictureRate(window.GetRefreshRate(), TheApplication().targetFrameRate, waits);
@@ -116,10 +117,10 @@ void PrintTimes(std::vector<float> seconds) {
 
 double FindPictureRate(int shown, int wanted, PresentWaits waits) {
     double rate = wanted > 0 ? wanted : shown;
-    // A second wait as long as that of `Present` would make pictures late. This shorter one only slows down
-    // drivers that do not wait.
+    // `Present` already waits for the display. Waiting just as long here would make pictures late, so this
+    // wait is shorter: it only slows down drivers that do not wait.
     if (waits == PresentWaits::Yes) return rate < shown ? rate : shown * spareRate;
-    // Halved, so that the display shows each picture equally long.
+    // Halve the rate, so that the display shows every picture for the same time.
     while (rate > mostWithoutCard) rate /= 2;
     return rate;
 }

@@ -7,9 +7,10 @@ class Window;
 // Whether showing a picture waits for the display by itself, as most graphics cards do.
 enum class PresentWaits { No, Yes };
 
-// How many pictures a second are drawn at most. `shown`: by the display; `wanted`: by the player, or 0.
+// Returns how many pictures a second to draw at most. `shown` is the display's rate, and `wanted` the
+// player's choice, or 0.
 double FindPictureRate(int shown, int wanted, PresentWaits waits);
 
-// Plays until the player closes the window. With `frames` over 0 it ends after so many, and prints how long
-// they took.
+// Plays until the player closes the window. If `frames` is above 0, ends after that many frames, and prints
+// how long they took.
 void PlayInWindow(Window& window, const std::function<void(float seconds)>& playFrame, int frames);

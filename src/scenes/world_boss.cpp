@@ -1,4 +1,4 @@
-// The party against the giant.
+// The world boss: a party of heroes fights a giant.
 
 #include "battle/mode_managers.h"
 #include "engine/objects/scenes.h"

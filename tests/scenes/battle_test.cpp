@@ -51,7 +51,7 @@ namespace {
 constexpr float frameSeconds = 1 / 30.0f;
 constexpr IdleNumber deadly = {1, 12};
 
-// The main battle as it is played, without the soldier's help: enemies fall when a test says so.
+// The real main battle, but the soldier does not shoot: enemies fall when a test says so.
 class BattleTest : public testing::Test {
 protected:
     void SetUp() override {
@@ -75,7 +75,7 @@ protected:
         PlayOn(0.2f);
         PlayerBattleManager::GetSoldier()->WeaponBehaviourExecutor->isEnabled = false;
     }
-    // Answers whether it came true in time.
+    // Returns whether the condition came true in time.
     static bool PlayUntil(const std::function<bool()>& condition, float longest = 20) {
         for (float played = 0; played < longest; played += frameSeconds) {
             if (condition()) return true;
@@ -105,7 +105,7 @@ protected:
     static std::string Place() {
         return Position().GetCurrentDifficultyString() + "-" + std::to_string(Position().currentWave);
     }
-    // Fights on to the boss of the present stage.
+    // Fights on until the boss of the current stage appears.
     static void ReachBoss() {
         for (int wave = 1; wave <= 4; ++wave) {
             ASSERT_TRUE(PlayUntil(AreEnemiesThere)) << "wave " << wave;
@@ -225,7 +225,7 @@ TEST_F(BattleTest, TheStreetFillsEveryScreen) {
 }
 
 TEST_F(BattleTest, TheBossBannerComesFromBesideTheScreenAndItsRightEndNeverShows) {
-    constexpr float slant = 30;  // it is tilted: so far the lower corner of its end is from the upper one
+    constexpr float slant = 30;  // the banner is tilted: horizontal distance between its right corners
     for (const Vec2 screen : {Vec2{1080, 1920}, Vec2{2120, 2120}}) {
         Begin(1);
         SetScreenSize(screen);  // the second phone is unfolded during the fight
@@ -236,7 +236,7 @@ TEST_F(BattleTest, TheBossBannerComesFromBesideTheScreenAndItsRightEndNeverShows
         const Box& picture = *banner.GetInChildren<Image>()->GetObject().Get<Box>();
         ASSERT_TRUE(PlayUntil([&] { return banner.IsActive(); }));
         EXPECT_TRUE(PlayUntil([&] {
-            ListShown();  // lays it out, as every picture of the game does
+            ListShown();  // lays out the screen, as every frame of the game does
             const Rect area = picture.GetScreenArea();
             EXPECT_GT(area.position.x + area.size.x - slant, screen.x);
             return !banner.IsActive();
@@ -250,10 +250,10 @@ TEST_F(BattleTest, ABossWhoIsCalledDuringADefeatDoesNotCome) {
     GoTo("normal", 1, 1, 4);
     ASSERT_TRUE(PlayUntil(AreEnemiesThere));
     Fall();
-    Singleton<TarselTimeStopper>::get()->ResumeGameMotion();  // a lesson has ended just now
+    Singleton<TarselTimeStopper>::get()->ResumeGameMotion();  // as if a lesson had just ended
     KillAll();
     EXPECT_EQ(Place(), "normal-1-1-5");
-    PlayOn(40);  // as long as his time would be
+    PlayOn(40);  // by then, the boss would have run out of time
     EXPECT_EQ(Place(), "normal-1-1-4");
     Fall();
     EXPECT_TRUE(IsDown()) << "the fight goes on as ever";
@@ -420,7 +420,7 @@ TEST_F(BattleTest, NobodysWordsCoverTheLifeOfABoss) {
     DialoguesManager& chatter = *Singleton<DialoguesManager>::get();
     chatter.minWaitTime = chatter.maxWaitTime = 3;
     chatter.StartDialogues();
-    PlayOn(2.9f);  // until he stands before the soldier
+    PlayOn(2.9f);  // until the boss stands in front of the soldier
     const HealthBars& life = *Spawner().currentSpawnedEnemies.front()->healthBar;
     const Vec3 middle = life.GetObject().GetWorldPosition();
     const float halfWidth = life.size.x / 2 * life.GetObject().ToWorld().xx;
@@ -507,7 +507,7 @@ TEST_F(BattleTest, NoZombieOfAWaveHaltsWhereAnotherStands) {
     for (int round = 1; round <= roundsPerDifficulty; ++round) {
         GoTo("normal", round, 6, 1);
         Spawner().CleanTracks();
-        SeedRandom(round);  // the same waves, whoever else draws numbers meanwhile
+        SeedRandom(round);  // the same waves, no matter how many numbers were drawn before
         Spawner().CallSpawnEnemies(Position(), 0);
         PlayOn(25);
         std::vector<Vec3> places;

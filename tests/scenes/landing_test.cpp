@@ -100,7 +100,7 @@ TEST_F(LandingTest, NothingSticksOutFromBehindTheLockOfASection) {
     const auto findArea = [](const Object& object) { return object.Get<Box>()->GetScreenArea(); };
     const Object& condition = FindShown("Shop/Skills/Lock")->GetInChildren<Label>()->GetObject();
     const float top = findArea(*condition.GetParent()).position.y;
-    // The film sign among them, which comes and goes with the gems.
+    // Shows all parts of the button, even the sign for a video, which appears only if gems are missing.
     for (Object* part : FindShown("Shop/Skills/Summon big")->GetChildren()) {
         part->SetActive(true);
         EXPECT_GE(findArea(*part).position.y, top);
@@ -153,7 +153,7 @@ TEST_F(LandingTest, TheMarkGlidesFromTabToTab) {
     PlayOn(0.5f);
     EXPECT_EQ(FindShown("Tabs/Marker")->position.x, shop);
 
-    // where the cross stands out above the bar
+    // Taps where the cross sticks out above the bar.
     SendTap(FindControl("Tabs/Marker/Back")->Get<Box>()->GetScreenArea().Center());
     PlayOn(0.5f);
     EXPECT_EQ(FindShown("Tabs/Marker"), nullptr) << "its cross leads back";

@@ -1,4 +1,4 @@
-// When the game has run for a week, what moves by itself still does so in every frame.
+// Even after the game has run for a week, everything that moves by itself must still move in every frame.
 
 #include <gtest/gtest.h>
 
@@ -19,7 +19,7 @@
 
 namespace {
 
-// A day shows in eight times as many frames what a week does at 60 a second.
+// Rounding errors are as bad after a day at 480 frames a second as after a week at 60.
 constexpr float day = 24 * 3600, frame = 1 / 480.0f;
 
 const struct {

@@ -10,7 +10,8 @@
 
 namespace {
 
-// Opens every screen on a phone, a long phone and a tablet. Windows need a player: tests/play/scenes has one.
+// Opens every screen on a phone, a tall phone and a tablet. Windows need a player, so tests/play/scenes opens
+// them.
 TEST(ScreensTest, EveryScreenFitsEveryShape) {
     LoadContent("content");
     for (const Vec2 shape : {Vec2{1080, 1920}, Vec2{1080, 2400}, Vec2{1440, 1920}}) {
