@@ -7,7 +7,7 @@
 #include "savecodec/optimized_persistence_manager.h"
 #include "startup/saving/persistency_manager.h"
 
-// Lets the main mode save, and keeps what it saves: after a kill the game would begin with that.
+// Lets the main mode save into memory. After a kill, the game would start with what is stored here.
 class DeviceInMemory : public IPersistencyImplementationSO {
 public:
     DeviceInMemory() {
@@ -20,7 +20,7 @@ public:
         });
     }
 
-    // The game has saved since the last `Forget`, and nothing has changed behind that.
+    // Returns whether the game has saved since the last `Forget`, and nothing has changed after that.
     bool HoldsEverything() const {
         return HoldTheSameState(text, codec->GeneratePersistanceSaveDataString());
     }

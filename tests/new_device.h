@@ -11,7 +11,7 @@
 #include "platform/files.h"
 #include "platform/preferences.h"
 
-// A device that the game has never run on. The test brings the server: `ServeDirectly(serverUrl, ...)`.
+// A device on which the game has never run. The test provides the server: `ServeDirectly(serverUrl, ...)`.
 struct NewDeviceTest : testing::Test {
     static constexpr const char* serverUrl = "http://game.local";
     const std::string folder = testing::TempDir() + "new_device";
@@ -25,7 +25,7 @@ struct NewDeviceTest : testing::Test {
         FinishWriting();
         TellServer({"up"});
         UnloadEverything();
-        FinishWriting();  // of what the managers saved as they ended
+        FinishWriting();  // in case anything was saved while unloading
         ServeDirectly("", {});
     }
 };

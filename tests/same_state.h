@@ -4,7 +4,7 @@
 
 #include "records/save_text.h"
 
-// Whether two saves hold the same state; no two are of the same moment.
+// Returns whether two saves hold the same state, apart from the time when they were written.
 inline bool HoldTheSameState(std::string_view one, std::string_view other) {
     SaveGroups first(one), second(other);
     first.texts[static_cast<int>(SaveGroup::DatetimeUTCnow)] = {};

@@ -12,32 +12,32 @@
 #include "records/visuals/skins.h"
 #include "stats/owned_effects_manager.h"
 
-// What the tests of many rooms do to the player, and ask about him.
+// Functions that change the player or return what he has, for the tests of many rooms.
 
-// Of the content that is loaded, without any scene.
+// Creates a new player from the loaded content, without any scene.
 inline PlayerGameplayDataInstance* BeginNewPlayer() {
     Shared<PlayerProfilesInstanceListSO>().SetUnique(AllAssets<PlayerProfileSO>().front()->GetNewInstance());
     return GetPlayerData();
 }
 
-// Makes it the furthest that he came; he goes on fighting where he is.
+// Makes this the furthest stage that the player has reached. He goes on fighting where he is.
 inline void Reach(int round, int stage) {
     GetPlayerData()->maxGlobalLevelProgression.currentRound = round;
     GetPlayerData()->maxGlobalLevelProgression.currentStage = stage;
 }
 
-// The record of this model, which must be among them.
+// Returns the record of this model, which must be in the list.
 template <class Records>
 const auto& RecordOf(const Records& records, std::string_view id) {
     return *std::ranges::find(records, id, [](const auto& record) { return record->GetModel()->ID; });
 }
 
-// Of a resource that is counted in whole numbers, or in big ones.
+// Returns how much the player has, whether it is counted in whole numbers or in big ones.
 inline double Owned(ResourceConfigurationSO* kind) {
     return GetOwned(kind).amountInteger + GetOwned(kind).amountIdleNumber.ToDouble();
 }
 
-// His only bonus from the zombie collection.
+// Gives the player this bonus from the zombie collection, in place of an earlier one.
 inline void Raise(StatisticSO* statistic, float percent) {
     ZombieCollectionInstance& zombie = *GetPlayerData()->ZombieCollectionInstanceList.front();
     zombie.Level = 1;
@@ -45,7 +45,7 @@ inline void Raise(StatisticSO* statistic, float percent) {
     zombie.Model->RiseAmountPerLevel = Big(percent);
 }
 
-// Of all the gear, skills and companions that the player has.
+// Counts the copies of all gear, skills and companions that the player has.
 inline int CountCopies() {
     int copies = 0;
     for (const CardKind kind : {CardKind::Gear, CardKind::Skill, CardKind::Companion}) {

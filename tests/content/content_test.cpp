@@ -36,7 +36,7 @@ TEST_F(ContentTest, EveryAssetIsWrittenAsItIsRead) {
     }
 }
 
-// Another number or switch. Big numbers are texts; all other texts stay.
+// Returns a different number or switch. Big numbers are stored as texts; all other texts stay the same.
 Json ChangeValue(const Json& value) {
     if (value.is_boolean()) return !value.get<bool>();
     if (value.is_number()) return value == 1 ? 2 : 1;
@@ -45,8 +45,8 @@ Json ChangeValue(const Json& value) {
     return !isNumber ? value : text == "1" ? "2" : "1";
 }
 
-// Two fields that lead to one variable would lose one of its two values without a word. Of each class the
-// asset is tried that has the most to write.
+// If two fields were stored in one variable, one of their values would be lost without an error. For each
+// class, this tests the asset that writes the most.
 TEST_F(ContentTest, EachFieldHasAVariableOfItsOwn) {
     std::map<std::string, std::pair<std::string, Asset*>> fullest;
     for (const auto& owner : AllAssets()) {
@@ -70,7 +70,7 @@ TEST_F(ContentTest, EachFieldHasAVariableOfItsOwn) {
     }
 }
 
-// It names each feature like its lock: "Double Speed" is `double_speed`.
+// The reward track names each feature like its lock: "Double Speed" is `double_speed`.
 TEST_F(ContentTest, TheRewardTrackTellsWhatOpensThere) {
     for (const auto* reward : AllAssets<ProgressionRewardsLootSO>()) {
         for (std::string name : reward->unlockablesStrings) {
@@ -85,7 +85,7 @@ TEST_F(ContentTest, TheRewardTrackTellsWhatOpensThere) {
     }
 }
 
-// The mistakes that designers make, each told with file, item and field.
+// Mistakes that designers make. Each is reported with its file, item and field.
 TEST(Fields, ThatCannotBeRightAreFaults) {
     ExpectWholeGame();
     LoadContent({{"spoilt.json", R"({

@@ -12,7 +12,7 @@ namespace {
 
 constexpr double lowestOfAPhone = 400;  // Hz
 
-// Of the left channel's energy, by a high-pass of the second order.
+// Returns the share of the left channel's energy that passes a second-order high-pass filter.
 double MeasureShareOnAPhone(const std::vector<std::int16_t>& samples) {
     const double step = 2 * std::sin(std::numbers::pi * lowestOfAPhone / sampleRate);
     double low = 0, band = 0, heard = 0, all = 0;

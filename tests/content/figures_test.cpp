@@ -1,4 +1,4 @@
-// Every name that the game's code asks its figures for, and every piece that a look asks for, is there.
+// Checks that the figures have every name that the game's code uses, and every piece that a skin needs.
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
@@ -190,7 +190,8 @@ TEST_F(FigureContentTest, GearIsDrawn) {
     EXPECT_EQ(CountLoggedErrors(), errors) << GetLastLoggedError();
 }
 
-// A set belongs to the family of its name; what it does not know itself it has from the ordinary zombie.
+// An animation set is for the zombie family of the same name. If there is none, it is for the ordinary
+// zombie.
 TEST_F(FigureContentTest, ZombiesCanDoAllThatIsAskedOfThem) {
     for (const ModularZombieAnimationSO* set : AllAssets<ModularZombieAnimationSO>()) {
         const bool isFamily = std::filesystem::exists(FindArtFile(set->ID + ".json"));

@@ -1,5 +1,5 @@
-// Saves that players have must load for ever. When this fails, content has lost a name or a level that they
-// hold: bring it back, and leave the files as they are.
+// Saves that players have must load for ever. If this test fails, the content has lost a name or a level that
+// is in these saves: bring it back, and do not change the saves.
 
 #include <gtest/gtest.h>
 
@@ -16,13 +16,13 @@
 
 namespace {
 
-// They tell of the moment in which a save is written.
+// These groups depend on the moment when the save is written.
 bool IsWorkedOutAnew(SaveGroup group) {
     return group == SaveGroup::DatetimeUTCnow || group == SaveGroup::DailyResetTime ||
            group == SaveGroup::RankableVariables || group == SaveGroup::TrackeablePlayerVariables;
 }
 
-// A mission that asks for less than it did may be done now: "zombies_4~F~F~112~".
+// If a mission's target was lowered, an old save may have reached it: "zombies_4~F~F~112~".
 std::string SettleMission(std::string_view element) {
     std::string mission(element);
     const std::size_t endOfName = mission.find('~');
@@ -62,7 +62,7 @@ TEST_F(OldSaves, LoseNothing) {
             const std::string kept = "|" + std::string(writtenGroups.texts[group]);
             std::string_view elements = oldGroups.texts[group];
             while (auto element = CutPiece(elements, elementsSeparator)) {
-                // Its last attribute is a lock, which the main screen opens.
+                // The last value of a statistic is its lock, which the main screen opens.
                 if (static_cast<SaveGroup>(group) == SaveGroup::Statistics) element->remove_suffix(2);
                 const bool isMission = static_cast<SaveGroup>(group) == SaveGroup::Quests;
                 const std::string expected = isMission ? SettleMission(*element) : std::string(*element);
@@ -79,7 +79,7 @@ TEST_F(OldSaves, LoseNothing) {
 TEST_F(OldSaves, KeepTheirZonesOfSpecialOps) {
     Load("late.txt");
     EXPECT_TRUE(GetSpecialOpsMap()->IsZoneUnlocked(1));
-    // Other players have come further.
+    // Other players have come further than this one, so no zone before the last may get more levels.
     const auto& zones = GetSpecialOpsMap()->MapZonesInstances;
     for (std::size_t zone = 0; zone + 1 < zones.size(); ++zone)
         EXPECT_EQ(zones[zone]->ZoneLevelsInstances.size(), 10u) << "only the last zone may grow";

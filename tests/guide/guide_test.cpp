@@ -1,4 +1,4 @@
-// The small feature of docs/building.md, with its content and its code as they stand there.
+// Tests the example feature of docs/building.md, with the content and the code that are printed there.
 
 #include <gtest/gtest.h>
 
