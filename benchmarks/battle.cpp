@@ -12,13 +12,13 @@
 #include "stats/owned_effects_manager.h"
 #include "widgets/audio_manager.h"
 
-// The fight as play scripts run it: all its rules, and nothing drawn.
+// The fight as play scripts run it: with all its rules, but without drawing.
 
 namespace {
 
 constexpr float frameSeconds = 1 / 30.0f;
 constexpr int frames = 900;         // half a minute of the game
-constexpr int framesToFight = 300;  // until the enemies stand before the soldier
+constexpr int framesToFight = 300;  // until the enemies have reached the soldier
 constexpr double timesFasterThanTheClock = 500;
 
 void Play(int count) {
@@ -33,18 +33,18 @@ void OpenStreet() {
         AddFightManagers(managers);
         BuildAudioManager(managers);
     });
-    SkipAllLessons();  // or the gate stays closed, and the street empty
+    SkipAllLessons();  // otherwise, the gate stays closed and no zombies come
     LoadScene("BattlefieldGameplay");
     Play(1);
-    // Neither the soldier nor his enemies can win here: the street stays as full as it is.
+    // Neither the soldier nor his enemies can win here, so the street stays as full as it is.
     PlayerBattleManager::GetSoldier()->isInvincible = true;
     GlobalLevelProgression& position = *PlayerBattleManager::GetPosition();
     position.currentLevelDifficulty = FindAsset<GlobalLevelDifficultySO>("beyond");
-    position.currentStage = 8;  // whose boss is a swarm
+    position.currentStage = 8;  // this stage's boss is a swarm
     Play(framesToFight);
 }
 
-// No fight is fuller: a whole swarm, and the gun that throws out the most bullets and shells.
+// The fullest fight that there is: a whole swarm, and the gun that fires the most bullets and shells.
 void BringSwarm() {
     AllyController& soldier = *PlayerBattleManager::GetSoldier();
     soldier.WeaponBehaviourExecutor->ChangeWeapon(Prefab("minigun"), *soldier.WeaponSpawnPoint);

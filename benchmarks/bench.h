@@ -4,31 +4,31 @@
 #include <source_location>
 #include <string>
 
-// One measurement: our way against a plain one that does the same, side by side in one run.
+// One measurement: our code against a plain version that does the same, both in the same run.
 struct Comparison {
     std::string name;
     enum class Goal { TimesFaster, TimesTheCost } goal;
-    double wanted;             // at least so many times faster, or at most so many times the cost
-    double wantedSeconds = 0;  // at most, when not 0
+    double wanted;             // at least this many times faster, or at most this many times the cost
+    double wantedSeconds = 0;  // the longest time that `ours` may take; 0 for no limit
     std::function<void()> ours, baseline;
-    // For two that need different worlds: each is called before its turn, and is not measured.
+    // If the two versions need different worlds, these functions set them up. Their time is not measured.
     std::function<void()> beforeOurs = [] {}, beforeBaseline = [] {};
 };
 
-// Runs both in turns, takes the best time of each, and prints the ratio with its goal.
+// Runs both versions in turn, takes the best time of each, and prints the ratio with its goal.
 void Compare(const Comparison& comparison);
 
-// For what has no plain way beside it: prints the best time with its goal.
+// For work without a plain version to compare it with: prints the best time with its goal.
 void Measure(const std::string& name, double wantedSeconds, const std::function<void()>& work);
 
-// For what happens only once, or is no time: prints a figure with its goal.
+// For work that can only be done once, and for figures other than times: prints the figure with its goal.
 enum class Limit { AtMost, AtLeast };
 void Report(const std::string& name, double figure, const std::string& unit, Limit limit, double wanted);
 
-// What this thread spends on it: other programs on the machine change that far less than the wall time.
+// Returns this thread's processor time, which other programs affect far less than the wall time.
 double MeasureProcessorSeconds(const std::function<void()>& work);
 
-// Each file here adds its own, which runs in a process of its own. `./bench FILE` runs it alone:
+// Registers a benchmark. Each one runs in a process of its own. `./bench FILE` runs only those of one file:
 // `static const Benchmark drawing([] { ... Compare({...}); });`
 struct Benchmark {
     explicit Benchmark(std::function<void()> run,

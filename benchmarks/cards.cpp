@@ -8,7 +8,7 @@
 #include "running_game.h"
 #include "widgets/simple_panel.h"
 
-// The screens with the most cards on them, played and drawn down to the pixels, against the main screen.
+// Compares the screens that have the most cards with the main screen. All frames are played and drawn.
 
 namespace {
 
@@ -38,7 +38,7 @@ void OpenInventory() {
 
 const Benchmark cards([] {
     const RunningGame game;
-    // At the last level one card in six shines.
+    // At the last level of the summons, one card in six shines.
     for (const char* line : {"rich", "motion off", "section gear 20 0 0", "section skills 20 0 0",
                              "section companions 20 0 0", "section tags 20 0 0"})
         Play(line);

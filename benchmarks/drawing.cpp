@@ -7,12 +7,12 @@
 #include "engine/drawing/rasteriser.h"
 #include "engine/drawing/textures.h"
 
-// The battle's picture without a graphics card: many sprites and turned limbs on a screen of 1080 x 1920.
+// Drawing a battle without a graphics card: many sprites and turned limbs on a screen of 1080 x 1920.
 
 namespace {
 
 constexpr int width = 1080, height = 1920;
-constexpr int side = 64;  // pixels of a sprite
+constexpr int side = 64;  // width and height of a sprite in pixels
 constexpr int count = 600;
 
 Vec2 PlaceOf(int i) {
@@ -20,7 +20,7 @@ Vec2 PlaceOf(int i) {
 }
 float AngleOf(int i) { return static_cast<float>(i * 7 % 360); }
 
-// The same picture for SDL, in the format in which SDL_image loads pictures.
+// Copies the picture for SDL, in the format in which SDL_image loads pictures.
 SDL_Surface* MakeSurface(const Picture& picture) {
     SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormat(0, side, side, 32, SDL_PIXELFORMAT_RGBA32);
     const Bitmap& atlas = GetTexture(picture.texture).image;
@@ -37,7 +37,7 @@ SDL_Surface* MakeSurface(const Picture& picture) {
     return surface;
 }
 
-// A round thing with soft edges that fills its whole box, as most sprites nearly do.
+// Makes a disc with soft edges that fills its whole box, as most sprites nearly do.
 Picture MakeSprite() {
     Bitmap bitmap(side, side);
     for (int y = 0; y < side; ++y) {

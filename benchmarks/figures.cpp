@@ -6,13 +6,13 @@
 #include "visuals/enemy_skin_setup_executor.h"
 #include "visuals/figure_templates.h"
 
-// Crowds of figures, against loops that know nothing of skins, mixing and aiming.
+// Compares crowds of figures with simple loops that do without skins, blending and aiming.
 
 namespace {
 
 constexpr float frame = 1 / 60.f;  // seconds
 
-// The least that a skeleton costs: one number a bone between two keys, turned, and hung on its parent.
+// The least work for a skeleton: blend each bone's angle between two keys, and attach the bone to its parent.
 struct PlainFigure {
     std::vector<Affine> world = std::vector<Affine>(30);
     std::vector<float> from = std::vector<float>(30, 10), to = std::vector<float>(30, 20);

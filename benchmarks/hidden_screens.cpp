@@ -4,7 +4,7 @@
 #include "running_game.h"
 #include "widgets/simple_panel.h"
 
-// A player who has been everywhere pays no more for a frame than one who has just come.
+// Tests that a frame takes no longer for a player who has opened many screens than for a new one.
 
 namespace {
 
@@ -24,8 +24,8 @@ class Crowded : public ISimplePanel {
 
 std::vector<Object*> screens;
 
-// The first frames after so much was built or freed find cold caches, and pictures to be drawn. They are not
-// what is compared.
+// Plays the first frames after a lot was built or freed, so that they are not measured. They are slow,
+// because caches are cold and pictures have to be drawn.
 void LetSettle() {
     for (int i = 0; i < 20; ++i) PlayAndListFrame(0.05f);
 }
@@ -46,7 +46,7 @@ void RemoveScreens() {
     LetSettle();
 }
 
-// Something comes and goes in every frame of a fight.
+// Creates and destroys an object, as happens in every frame of a fight.
 void SparkAndListFrame() {
     Destroy(Create("Spark", nullptr, [](Object& spark) { spark.Add<Box>(); }));
     PlayAndListFrame();
@@ -55,7 +55,7 @@ void SparkAndListFrame() {
 const Benchmark hiddenScreens([] {
     const RunningGame game;
     Play("ready");
-    Singleton<TarselTimeStopper>::get()->StopGameMotion();  // so that both see the same street
+    Singleton<TarselTimeStopper>::get()->StopGameMotion();  // both measurements must see the same street
     Compare({.name = "a frame of the main screen with 70 hidden screens, against none",
              .goal = Comparison::Goal::TimesTheCost,
              .wanted = 1.2,

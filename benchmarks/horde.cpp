@@ -45,12 +45,12 @@ void Open(std::initializer_list<const char*> scenes) {
 
 void OpenMainFight() {
     Open({"MainGameplay", "Landing", "BattlefieldGameplay"});
-    SkipAllLessons();  // or the gate stays closed, and the street empty
+    SkipAllLessons();  // otherwise, the gate stays closed and no zombies come
     PlayFrames(framesToFight);
     PlayAndDraw();
 }
 
-// So many zombies press around a full squad, and nobody can fall.
+// Surrounds a full squad with this many zombies. Both sides have too much life to die.
 void FillField(int zombies, float reach) {
     HordeManager& run = GetRun();
     run.GetEnemies().StopHordeEnemies();
@@ -70,7 +70,7 @@ void OpenHorde(int zombies) {
     Open({"HordeSurvival"});
     PlayFrames(70);
     GetSurvival().GetTimeManager().StopAllRoutines();
-    GetSurvival().wavesCompleted = 1000000;  // which makes the turned strong
+    GetSurvival().wavesCompleted = 1000000;  // zombies get more life with each wave
     FillField(zombies, 9);
 }
 
@@ -84,7 +84,7 @@ void OpenDefense(int zombies) {
 const Benchmark horde([] {
     SetScreenSize({1080, 1920});
     LoadContent("content");
-    SetHapticsEnabled(false);  // its stand-in would tell of every bite
+    SetHapticsEnabled(false);  // otherwise, every bite would be logged as a vibration
     Compare({.name = "10 drawn frames with 100 zombies, against the main fight",
              .goal = Comparison::Goal::TimesTheCost,
              .wanted = 3,

@@ -9,7 +9,7 @@
 
 namespace {
 
-// A save that tells of power and nothing else.
+// Makes a save that contains the player's power and nothing else.
 std::string MakeSave(int power) {
     SaveTextWriter writer;
     for (int group = 0; group < saveGroupCount; ++group) {

@@ -14,11 +14,11 @@
 namespace {
 
 constexpr int rounds = 25;
-constexpr double roundSeconds = 0.01;  // at least: a single call may be too short for the clock
+constexpr double roundSeconds = 0.01;  // the shortest round; a single call may be too short to measure
 
 bool allReached = true;
 
-// By the names of their files.
+// All benchmarks, by the names of their files.
 std::multimap<std::string, std::function<void()>>& Benchmarks() {
     static std::multimap<std::string, std::function<void()>> benchmarks;
     return benchmarks;
@@ -31,7 +31,7 @@ double MeasureSeconds(const std::function<void()>& work, int times) {
 }
 
 int FindTimes(const std::function<void()>& work) {
-    work();  // the first time fills caches
+    work();  // the first call fills the caches
     return std::max(1, static_cast<int>(roundSeconds / std::max(1e-9, MeasureSeconds(work, 1))));
 }
 
@@ -40,8 +40,8 @@ void Judge(bool reached) {
     if (!reached) fmt::print("    misses its goal\n");
 }
 
-// No benchmark finds drawings, memory or settings that another has left. Answers whether it reached its
-// goals.
+// Runs a benchmark in a process of its own, so that it finds no drawings, memory or settings from another
+// one. Returns whether it reached its goals.
 bool RunApart(const std::function<void()>& run) {
     std::fflush(stdout);
     const pid_t process = fork();

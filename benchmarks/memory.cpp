@@ -11,7 +11,7 @@ namespace {
 
 constexpr int tours = 10;
 constexpr double mostMegabytes = 250;
-constexpr double slack = 1.02;  // the atlas pages are fuller at one time than at another
+constexpr double slack = 1.02;  // because the atlas pages are not always equally full
 
 const std::vector<const char*> trips[] = {
     {"survey"},

@@ -26,7 +26,7 @@ void PlayRoutines() {
     ResumeRoutines();
 }
 
-// Ten thousand that look at the clock and count when their time has come, as routines and as functions.
+// Compares ten thousand routines with as many plain functions. Each adds 1 to a counter at regular intervals.
 void CompareRoutines(const char* name, float seconds) {
     Counter& counter = Create("Counter", nullptr).Add<Counter>();
     for (int i = 0; i < count; ++i) counter.StartRoutine(counter.CountSeconds(seconds));
@@ -59,7 +59,7 @@ const Benchmark tweens([] {
     for (int i = 0; i < count; ++i) counters.push_back(&Create("Counter", nullptr).Add<Counter>());
     for (Counter* counter : counters) tween::To(*counter, &Counter::value, 1.0f, 1e6f);
 
-    // The least that a tween can be.
+    // The simplest possible tween.
     struct Plain {
         float* field;
         float from, to, elapsed, duration;

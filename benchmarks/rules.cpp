@@ -1,7 +1,7 @@
 #include "bench.h"
 #include "running_game.h"
 
-// The whole game of a well-off player without drawing: what play scripts and tests wait for.
+// Plays the whole game of a well-off player without drawing, as play scripts and tests do.
 
 namespace {
 
@@ -23,7 +23,7 @@ const Benchmark person([] {
 const Benchmark party([] {
     const RunningGame game;
     BringFullParty();
-    Play("run 5m");  // to enemies that stand a blow
+    Play("run 5m");  // until the enemies are strong enough to survive a hit
     MeasureTenMinutes("with the fullest party", "run 10m");
 });
 

@@ -5,7 +5,7 @@
 
 #include "engine/frame.h"
 
-// The whole game with its server, at 1080 x 1920, on a new player's folder that goes with it.
+// The whole game with its server, at 1080 x 1920, as a new player. Its folder is deleted at the end.
 class RunningGame {
 public:
     RunningGame();
@@ -15,15 +15,15 @@ private:
     std::string folder;
 };
 
-// A line of a play script. One that fails ends the benchmark: it would measure something else.
+// Plays a line of a play script. If it fails, the benchmark ends, because it would measure something else.
 void Play(
     const std::string& line,
     const std::function<void(float seconds)>& playFrame = [](float seconds) { StepFrame(seconds); });
 
-// The rich player with six skills on AUTO and five companions, who spends his gold as it comes.
+// Starts as the rich player, with six skills on AUTO and five companions. He spends his gold as he gets it.
 void BringFullParty();
 
-// A frame up to the list of quads that a graphics card would get, with all drawings and letters for it.
+// Plays a frame, and lists the quads that a graphics card would get, with all their drawings and letters.
 void PlayAndListFrame(float seconds = 1 / 60.0f);
-// A frame down to the pixels.
+// Plays a frame and draws all its pixels.
 void PlayAndDrawFrame();

@@ -14,7 +14,7 @@ namespace {
 
 using Json = nlohmann::json;
 
-// The same data as an array of groups of elements of attributes, with numbers as numbers.
+// Converts a save to nested JSON arrays of groups, elements and attributes, with numbers as numbers.
 Json ToJson(const std::string& save) {
     Json json = Json::array();
     const SaveGroups groups(save);

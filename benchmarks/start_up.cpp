@@ -12,12 +12,12 @@
 #include <unistd.h>
 #include "bench.h"
 
-// What a well-off player waits for after the tap on the icon: from the start of the process to the first
-// picture of a game that hears touches. Both programs end right after it.
+// How long a well-off player waits after tapping the icon: from the start of the process to the first picture
+// of a game that reacts to touches. Both programs end right after their first picture.
 
 namespace {
 
-// One that fails ends the benchmark: it would only be measured how fast it gives up.
+// Runs a program. If it fails, the benchmark ends: it would only measure how fast the program gives up.
 void RunProgram(std::vector<std::string> words) {
     std::vector<char*> pointers;
     for (std::string& word : words) pointers.push_back(word.data());
@@ -38,7 +38,7 @@ void RunProgram(std::vector<std::string> words) {
 }
 
 const Benchmark startUp([] {
-    // Any machine can show a window that nobody sees.
+    // These drivers work on any machine. They show and play nothing.
     setenv("SDL_VIDEODRIVER", "dummy", 1);
     setenv("SDL_AUDIODRIVER", "dummy", 1);
     namespace fs = std::filesystem;

@@ -11,22 +11,22 @@
 #include "running_game.h"
 #include "widgets/simple_panel.h"
 
-// Every window and page of a well-off player, in processor time: one thread draws all pixels.
+// Measures every window and page of a well-off player in processor time. One thread draws all pixels.
 
 namespace {
 
-constexpr int framesToOpen = 100;  // the slowest, the map of Special Ops, arrives after 90
+constexpr int framesToOpen = 100;  // the slowest window, the map of Special Ops, takes 90
 constexpr int framesToCompare = 12;
 constexpr std::size_t namedWindows = 5;
 constexpr double longestOpening = 50;  // ms
-constexpr double dearestFrame = 2;     // frames of the main fight
+constexpr double dearestFrame = 2;     // times as long as a frame of the main fight
 
 struct Cost {
     std::string window;
     double figure;
 };
 
-// The worst few, and all that miss the goal.
+// Reports the worst few windows, all others that miss the goal, and the median.
 void ReportWorst(const std::string& name, std::vector<Cost> costs, const std::string& unit, double wanted) {
     std::ranges::sort(costs, std::greater(), &Cost::figure);
     for (std::size_t i = 0; i < costs.size() && (i < namedWindows || costs[i].figure > wanted); ++i)
@@ -46,8 +46,8 @@ double MeasureFrame() {
     return best;
 }
 
-// Its drawings are made one after the other while it comes in. So all counts that these frames cost more
-// than as many later ones, and one whole frame.
+// While a window opens, its drawings are made one after another. So this returns how much longer these frames
+// take than as many later ones, plus the time of one whole frame.
 double MeasureOpening(const Sight& sight) {
     const double first = MeasureProcessorSeconds([&] {
         sight.open();
@@ -63,7 +63,7 @@ struct Trip {
 };
 const Trip trips[] = {
     {"King's ransom", {"enter zombie_king", "until screen \"King's ransom\" max 60"}},
-    {"Party", {"giant"}},  // what "World Boss" leads to
+    {"Party", {"giant"}},  // opened by the window "World Boss"
     {"Boss result",
      {"giant", "press Party/Autofill", "press Party/Fight", "until screen \"Boss result\" max 300"}},
     {"Grenades won",
@@ -75,7 +75,8 @@ const Trip trips[] = {
       "every 2 drag 390 1290 600 1290", "until grenades phase lost max 15m", "stop"}},
 };
 
-// Counted as above, from the frame in which the mode opens it. What the mode draws anew meanwhile counts too.
+// Measures how long a side mode's window takes to open, from the frame in which the mode opens it. Drawings
+// that the mode itself needs in these frames count as well.
 double MeasureOpening(const Trip& trip) {
     std::vector<double> frames;
     const auto playFrame = [&](float step) {
@@ -101,7 +102,7 @@ const Benchmark windows([] {
     std::vector<Cost> openings, frames;
     for (const Sight& sight : ListSights()) {
         const double fight = MeasureFrame();
-        Play("motion off", PlayAndListFrame);  // what the fight draws for the first time is not the window's
+        Play("motion off", PlayAndListFrame);  // keeps the fight's own new drawings out of the result
         openings.push_back({sight.name, 1000 * MeasureOpening(sight)});
         Play("motion on", PlayAndListFrame);
         frames.push_back({sight.name, MeasureFrame() / fight});
