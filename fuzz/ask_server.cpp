@@ -17,7 +17,7 @@ const std::string playerData = "/api/Users/PlayerData/", id = "a-player-whom-no-
 std::string LoadSave() {
     LoadContent("content");
     std::string save = ReadFile("tests/savecodec/saves/late.txt").text;
-    std::erase(save, '\n');  // there, each group has a line
+    std::erase(save, '\n');  // the file has a line for each group, but a real save has no line breaks
     return save;
 }
 

@@ -17,9 +17,11 @@ extern "C" std::size_t LLVMFuzzerMutate(char* bytes, std::size_t size, std::size
 
 namespace {
 
-// Each input costs a whole new player, so it had better try many things.
+// Each input takes the time to set up a whole new player, so it should try many things at once.
 constexpr unsigned mostSpoils = 30;
-constexpr unsigned inputsPerTornText = 16;  // most keep their groups in place, or little would be read
+// Only one text in this many may be changed anywhere. The others keep their groups in place; otherwise, the
+// codec could read very little.
+constexpr unsigned inputsPerTornText = 16;
 constexpr std::size_t mostBytesAdded = 16;
 constexpr const char* oddAttributes[] = {"",
                                          "0",
@@ -46,8 +48,8 @@ OptimizedPersistenceManager& StartGame() {
     return managers.Add<OptimizedPersistenceManager>();
 }
 
-// Changes one of the pieces that `separator` closes, each as likely as any other: short groups hold as many
-// rules as long ones.
+// Changes one of the pieces that end with `separator`. All of them are equally likely, because short groups
+// have as many rules as long ones.
 template <class Change>
 void ChangeOnePiece(std::string& text, char separator, std::mt19937& dice, Change change) {
     std::vector<std::string_view> pieces;
@@ -74,9 +76,9 @@ void SpoilAttribute(std::string& attribute, std::mt19937& dice) {
 void SpoilElement(std::string& element, std::mt19937& dice) {
     const auto spoil = [&](std::string& attribute) { SpoilAttribute(attribute, dice); };
     switch (dice() % 8) {
-        case 0:  // cut off
+        case 0:  // cut it off
             return element.resize(dice() % (element.size() + 1));
-        case 1:  // told twice, and differently
+        case 1:  // repeat it, with a difference
             element += elementsSeparator + element;
             [[fallthrough]];
         default:
@@ -86,21 +88,22 @@ void SpoilElement(std::string& element, std::mt19937& dice) {
 
 }  // namespace
 
-// A new player takes a dynamic_cast for each asset and class, and each of those compares names. The
-// sanitizer's strcmp tells libFuzzer of them all, which took most of its time and gave it class names to try.
+// For a new player, the game does a dynamic_cast for every asset and class, and each of those compares names.
+// The sanitizer's strcmp would report all of them to libFuzzer. That took most of its time, and made it try
+// class names.
 extern "C" __attribute__((no_sanitize("address", "undefined"))) int strcmp(const char* left,
                                                                            const char* right) noexcept {
     while (*left && *left == *right) ++left, ++right;
     return static_cast<unsigned char>(*left) - static_cast<unsigned char>(*right);
 }
 
-// Enough for all that one input frees; more only keeps the system busy with fresh pages.
+// Enough for everything that one input frees. More would only keep the system busy with new memory pages.
 extern "C" const char* __asan_default_options() { return "quarantine_size_mb=16"; }
 
 extern "C" int LLVMFuzzerTestOneInput(const char* bytes, std::size_t size) {
     static OptimizedPersistenceManager& codec = StartGame();
     std::string text(bytes, size);
-    std::erase(text, '\n');  // the examples have a line for each group
+    std::erase(text, '\n');  // the examples have a line for each group, but a real save has no line breaks
     codec.SetDataInstances(text);
     if (SaveGroups(codec.GeneratePersistanceSaveDataString()).count != saveGroupCount) std::abort();
     return 0;

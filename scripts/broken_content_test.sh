@@ -1,6 +1,7 @@
 #!/usr/bin/env bash
-# broken_content_test.sh GAME: on content with a fault the game says where it is, ends, and writes no save. A
-# server, which would pay nothing, does not start either. On content that is only poor, developers' commands go on.
+# broken_content_test.sh GAME: if the content has a fault, the game reports where it is, ends, and writes no
+# save. A server does not start either, because it would pay nothing. If the content is valid but has gaps,
+# the developers' commands still work.
 set -euo pipefail
 folder=$(mktemp -d)
 trap 'rm -rf "$folder"' EXIT

@@ -1,6 +1,7 @@
 #!/usr/bin/env bash
-# No lesson locks a player out. Plays each tests/play/onboarding/lesson_*.play up to its "follow", and then
-# kills the game at each step in turn, or lets the monkey loose. What stands below "Whatever happened" must hold.
+# Tests that no lesson locks a player out. Plays each tests/play/onboarding/lesson_*.play up to its "follow".
+# Then it kills the game at each step in turn, or lets the monkey touch the screen at random. The lines below
+# "Whatever happened" must still succeed.
 #   scripts/broken_lessons_test.sh GAME [SCRIPT ...]
 set -uo pipefail
 game=$1

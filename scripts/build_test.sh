@@ -1,6 +1,7 @@
 #!/usr/bin/env bash
-# build_test.sh: builds a small program on machines unlike ours. A folder that was moved or copied builds its own
-# sources, one that cannot be built says in a line what to do, and only a link to the folder builds nothing anew.
+# build_test.sh: builds a small program on machines unlike ours. A folder that was moved or copied must build
+# its own sources, and one that cannot be built must say in one line what to do. A mere link to the folder
+# must not build anything again.
 set -euo pipefail
 place=$(mktemp -d)
 trap 'chmod -R u+w "$place"; rm -rf "$place"' EXIT
@@ -18,7 +19,7 @@ file(GLOB sources CONFIGURE_DEPENDS *.cpp)
 add_executable(game ${sources})
 END
 
-# The program of this folder says this word.
+# write FOLDER WORD: makes a program in this folder that prints the word.
 write() { printf '#include <cstdio>\nint main() { std::puts("%s"); }\n' "$2" >"$1/main.cpp"; }
 expect_built() {
     "$1/scripts/build.sh" play >told 2>&1 || fail "$1 does not build: $(cat told)"
@@ -41,8 +42,9 @@ touch marker
 expect_built link first
 [ moved/build/play/build.ninja -ot marker ] || fail "a link was taken for another folder"
 
-# At a terminal, who waits sees at once what happens, and how far it is; and all of a compiler's complaint.
-export CCACHE_DISABLE=1  # it may hold the first folder's paths, for which something is built once more
+# At a terminal, the build immediately shows what it is doing, its progress, and the compiler's errors in
+# full.
+export CCACHE_DISABLE=1  # the cache may contain the first folder's paths, and then something is built again
 build_at_terminal() { script -qec "moved/scripts/build.sh play" /dev/null >told </dev/null; }
 expect_told() { grep -q "$1" told || fail "\"$1\" is not printed at a terminal: $(cat told)"; }
 rm -r moved/build
@@ -57,7 +59,7 @@ expect_told "^FAILED: "
 expect_told "int broken = ;"
 true >moved/new.cpp
 
-# What a build that has to fail says in its last line.
+# expect_advice ADVICE BUILD ...: this build must fail, and its last line must contain the advice.
 expect_advice() {
     local advice=$1
     shift
@@ -69,7 +71,8 @@ expect_advice "in its name" 'a "game"/scripts/build.sh'
 
 chmod a-w copy/build/play
 somebody=()
-[ "$(id -u)" -ne 0 ] || somebody=(setpriv --reuid 65534 --clear-groups)  # root may write everywhere
+# Root may write everywhere, so run these builds as another user.
+[ "$(id -u)" -ne 0 ] || somebody=(setpriv --reuid 65534 --clear-groups)
 expect_advice "As root, type: chown " "${somebody[@]}" copy/scripts/build.sh
 chmod -R u+w copy
 rm -r copy/build

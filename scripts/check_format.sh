@@ -1,5 +1,5 @@
 #!/usr/bin/env bash
-# Tells of code that is not laid out as .clang-format says. To mend a file: clang-format-19 -i FILE
+# Reports code that is not formatted as .clang-format says. To fix a file: clang-format-19 -i FILE
 set -euo pipefail
 cd "$(dirname "$0")/.."
 find src tests benchmarks fuzz -name '*.cpp' -o -name '*.h' |

@@ -1,6 +1,7 @@
 #!/usr/bin/env bash
-# The precompiled headers hide a forgotten include, which fails the build without them. So whoever uses one of
-# these names includes its header, or a header of ours that does.
+# Reports missing includes of standard headers, which only a build without precompiled headers would notice. A
+# file that uses a name from scripts/standard_headers.txt has to include its header, or a header of ours that
+# does.
 set -euo pipefail
 cd "$(dirname "$0")/.."
 
@@ -13,12 +14,12 @@ BEGIN {
 {
     file = $1; line = $2
     sub(/^[^:]*:[^:]*:/, "")
-    sub(/fmt\/core.h/, "fmt/format.h")  # the smaller half of it
+    sub(/fmt\/core.h/, "fmt/format.h")  # either header will do
     if (match($0, /^#include [<"][^>"]*/)) {
         includes[file] = includes[file] " " substr($0, 11, RLENGTH - 10)
         next
     }
-    gsub(/"([^"\\]|\\.)*"/, "")  # texts, and then comments
+    gsub(/"([^"\\]|\\.)*"/, "")  # removes texts, and then comments
     sub(/\/\/.*/, "")
     for (header in names) {
         if (!((file, header) in used) && $0 ~ names[header]) used[file, header] = line

@@ -1,5 +1,5 @@
 #!/usr/bin/env bash
-# Keeps the arrows between the rooms of src/ one-way, in the order of src/rooms.txt.
+# Checks that the rooms in src/ only include headers of rooms below them, in the order of src/rooms.txt.
 set -euo pipefail
 cd "$(dirname "$0")/.."
 

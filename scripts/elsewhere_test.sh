@@ -1,8 +1,8 @@
 #!/usr/bin/env bash
-# elsewhere_test.sh GAME: started from any folder the game finds its files, prints nothing and leaves nothing
-# there; while the disk takes no save, the player is told, and goes on when nobody hears the errors any more;
-# files that cannot be read stay as they are; and who has no home to write to hears what to do. A game server
-# runs without drawings.
+# elsewhere_test.sh GAME: started from any folder, the game finds its files, prints nothing, and leaves
+# nothing there. If it cannot save, it tells the player, and goes on even if nobody reads its errors any more.
+# Files that cannot be read stay as they are. A user without a home folder to write to is told what to do. A
+# game server runs without drawings.
 set -euo pipefail
 game=$(realpath "$1")
 own_data=$(dirname "$(realpath "$0")")/../data
@@ -13,7 +13,7 @@ cd "$place/elsewhere"
 
 data=$place/rotvane
 options=()
-[ ! -d "$own_data" ] || options=(--data "$data")  # somebody plays in this checkout: his files stay out of it
+[ ! -d "$own_data" ] || options=(--data "$data")  # somebody plays in this checkout: leave their files alone
 play() {
     printf '%s\n' "$@" >"$place/notes.play"
     XDG_DATA_HOME=$place "$game" --headless --script ../notes.play "${options[@]}" 2>&1
@@ -24,7 +24,7 @@ printed=$(play ready "run 10" "expect no errors") || { echo "$printed"; exit 1; 
 [ -z "$(ls -A)" ] || { echo "Left behind: $(ls -A)"; exit 1; }
 [ -s "$data/save.txt" ] && [ -s "$data/log.txt" ] || { echo "No save or no log among the user's data"; exit 1; }
 
-mkdir "$data/save.txt.new"  # in the way of every save
+mkdir "$data/save.txt.new"  # a folder with this name makes every save fail
 play ready 'until text Notices/Notice = "Your progress cannot be saved! Is the storage full?" max 20'
 play ready "run 60" | head -c 1 >/dev/null
 

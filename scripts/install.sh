@@ -1,5 +1,5 @@
 #!/usr/bin/env bash
-# Installs what the build needs and this machine lacks. Prints nothing when all is there.
+# Installs the packages that the build needs and this machine lacks. Prints nothing if there are none.
 set -euo pipefail
 packages=(
     clang-19 lld-19 llvm-19 libclang-rt-19-dev clang-format-19 cmake ninja-build ccache pkg-config
@@ -16,9 +16,9 @@ done
 [ ${#missing[@]} -eq 0 ] && exit 0
 
 echo "Installing: ${missing[*]}" >&2
-# Behind sudo, which drops what is only exported.
+# `env` has to come after sudo, which would drop an exported variable.
 apt=(env DEBIAN_FRONTEND=noninteractive apt-get)
-[ -t 2 ] || apt+=(-qq)  # at a terminal it tells how far it is
+[ -t 2 ] || apt+=(-qq)  # at a terminal, apt-get shows its progress
 [ "$(id -u)" -eq 0 ] || apt=(sudo "${apt[@]}")
 "${apt[@]}" update >&2 && "${apt[@]}" install -y --no-install-recommends "${missing[@]}" >&2 && exit
 script=$(realpath "$0")

@@ -1,13 +1,14 @@
 #!/usr/bin/env bash
-# monkey_test.sh GAME SEED ...: ten minutes of the monkey for each seed, with mishaps in between. The seed also
-# chooses the player. For many: seq 200 | xargs -P 8 -n 1 scripts/monkey_test.sh build/play/game
+# monkey_test.sh GAME SEED ...: touches the screen at random for ten minutes per seed, with mishaps in
+# between. The seed also chooses the kind of player. For many seeds:
+# seq 200 | xargs -P 8 -n 1 scripts/monkey_test.sh build/play/game
 set -euo pipefail
 game=$1
 shift
 folder=$(mktemp -d)
 trap 'rm -rf "$folder"' EXIT
 
-# Lines of a script, with ; between them.
+# Lines of a script, separated by ";".
 mishaps=(
     "away 3m" "away 9h" "away 2d" "away 40d" "turnback 5h" "key Back" "restart" "kill" "kill" "kill"
     "server down" "server offline" "server answer 500 *" "server answer cut *" "server answer empty *"
@@ -15,13 +16,14 @@ mishaps=(
     "service videos fails" "service videos cancels" "service videos late" "service store fails"
     "service store cancels" "service store late" "service remote_configuration fails;restart"
 )
-# By himself he seldom finds these; the rich player is set down behind one in each round.
+# The monkey rarely finds these places by itself. So the rich player starts each round in one of them.
 doors=(
     "enter boss_rush" "enter gold_rush" "enter zombie_king" "giant" "ops IM1_Z1_L6" "open Mine"
     "press Tabs/Camp;run 1;press Camp/Grenades;run 1;press Grenades/Play"
     "open Research" "open Heroes" "open Gear weapon" "open Shop Special" "open Shop Periodic" "open Blessings"
 )
-# And these never: the rich player begins before one of these windows, and meets a mishap there.
+# The monkey never finds these windows by itself. So the rich player starts with one of them open, and a
+# mishap happens there.
 grenades="open Grenades;run 1;press Grenades/Play;until grenades phase holding max 20"
 corners=(
     'giant;press Party/rook;press Party/Fight;until screen "Boss result" max 300'

@@ -1,6 +1,6 @@
-# Sums up what `pace` has told of several players, a file each. The first `stayers` of them have played longest.
+# Summarises the output of `pace`, with one file for each player. The first `stayers` have played longest.
 
-# Keeps the values of a figure in rising order.
+# Adds a value to a figure's list, which stays in ascending order.
 function add(figure, value,    i) {
     for (i = ++count[figure]; i > 1 && values[figure, i - 1] > value; --i) values[figure, i] = values[figure, i - 1]
     values[figure, i] = value
@@ -15,7 +15,7 @@ function meets(goal, value) { return value >= least[goal] && value <= most[goal]
 BEGIN { never = 999 }
 FNR == 1 { ++player }
 
-# day   2  Normal 4-3  mission 35  power 2A  opens: tab_camp companions
+# Lines like: day   2  Normal 4-3  mission 35  power 2A  opens: tab_camp companions
 $1 == "day" && player <= stayers {
     places[$2] = places[$2] sprintf("  %-15s", $3 " " $4)
     days = $2
@@ -25,10 +25,10 @@ $1 == "day" && player <= stayers {
     }
 }
 
-# unseen UpgradeCharacter
+# Lines like: unseen UpgradeCharacter
 $1 == "unseen" && !unseen[$2]++ { unseenLessons[++unseenCount] = $2 }
 
-# goal | minutes to round 2 | 26.80 | 25 | 60 |
+# Lines like: goal | minutes to round 2 | 26.80 | 25 | 60 |
 $1 == "goal" {
     split($0, fields, / *\| */)
     goal = fields[2]

@@ -1,11 +1,11 @@
 #!/usr/bin/env bash
-# pace.sh GAME [DAYS]: players of different luck begin the game side by side. All play its first hour, some go on
-# for a hundred days, and the first of them for so many. Fails if their median misses a goal. JOBS limits how many
-# play at once; LOGS names a folder that keeps what each has told.
+# pace.sh GAME [DAYS]: plays the game with many simulated players, each with another random seed. All of them
+# play its first hour, some play for a hundred days, and the first few for DAYS days. Fails if their median
+# misses a goal. JOBS limits how many play at once. LOGS names a folder in which to keep each player's output.
 set -euo pipefail
 export game=$1
 days=${2:-150}
-players=161 regulars=21 stayers=5  # with fewer of them luck alone would miss a goal
+players=161 regulars=21 stayers=5  # with fewer players, bad luck alone could miss a goal
 data=$(mktemp -d)
 trap 'rm -rf "$data"' EXIT
 export data logs=${LOGS:-$data}

@@ -1,6 +1,7 @@
 #!/usr/bin/env bash
-# play_test.sh GAME SCRIPT: plays the script on a new player's empty folder. A line "# options: --scene Parade" in
-# it starts the game so. Scripts named http_... play with a game server of their own, over real connections.
+# play_test.sh GAME SCRIPT: plays the script as a new player, with an empty folder. A line "# options: --scene
+# Parade" in the script starts the game with these options. Scripts named http_... get a game server of their
+# own, over real connections.
 set -euo pipefail
 game=$1
 script=$2

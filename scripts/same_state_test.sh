@@ -1,5 +1,6 @@
 #!/usr/bin/env bash
-# same_state_test.sh GAME: equal seeds and scripts give equal fights, also in the normal and the sanitizer build.
+# same_state_test.sh GAME: tests that equal seeds and scripts give equal fights, even if only one build has
+# sanitizers.
 set -euo pipefail
 state() { scripts/play_test.sh "$1" tests/play/battle/same_state.play | grep '^state: '; }
 first=$(state "$1")

@@ -1,6 +1,6 @@
 #!/usr/bin/env bash
-# shipped_test.sh SHIPPED_GAME GAME: the game that players get starts, and holds none of the developers' tools.
-# Its help offers none of them, and that of the developers' game fits a terminal.
+# shipped_test.sh SHIPPED_GAME GAME: tests that the game as players get it starts, contains none of the developers'
+# tools, and does not offer them in its help. Also tests that the help of the developers' game fits a terminal.
 set -euo pipefail
 shipped=$1
 game=$2
