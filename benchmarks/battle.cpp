@@ -44,7 +44,7 @@ void OpenStreet() {
     Play(framesToFight);
 }
 
-// The fullest fight that there is: a whole swarm, and the gun that fires the most bullets and shells.
+// Brings a whole swarm, and the gun that fires the most bullets and shells.
 void BringSwarm() {
     AllyController& soldier = *PlayerBattleManager::GetSoldier();
     soldier.WeaponBehaviourExecutor->ChangeWeapon(Prefab("minigun"), *soldier.WeaponSpawnPoint);

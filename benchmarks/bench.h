@@ -4,7 +4,7 @@
 #include <source_location>
 #include <string>
 
-// One measurement: our code against a plain version that does the same, both in the same run.
+// One measurement: our code against a baseline in the same run, such as a plain version that does the same.
 struct Comparison {
     std::string name;
     enum class Goal { TimesFaster, TimesTheCost } goal;

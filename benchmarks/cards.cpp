@@ -38,7 +38,7 @@ void OpenInventory() {
 
 const Benchmark cards([] {
     const RunningGame game;
-    // At the last level of the summons, one card in six shines.
+    // At the last level of the summons, one card in six has rays of light around it.
     for (const char* line : {"rich", "motion off", "section gear 20 0 0", "section skills 20 0 0",
                              "section companions 20 0 0", "section tags 20 0 0"})
         Play(line);

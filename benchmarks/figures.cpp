@@ -12,7 +12,7 @@ namespace {
 
 constexpr float frame = 1 / 60.f;  // seconds
 
-// The least work for a skeleton: blend each bone's angle between two keys, and attach the bone to its parent.
+// The least work for a skeleton: find each bone's angle between two keys, and attach the bone to its parent.
 struct PlainFigure {
     std::vector<Affine> world = std::vector<Affine>(30);
     std::vector<float> from = std::vector<float>(30, 10), to = std::vector<float>(30, 20);

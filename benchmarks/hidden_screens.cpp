@@ -46,7 +46,7 @@ void RemoveScreens() {
     LetSettle();
 }
 
-// Creates and destroys an object, as happens in every frame of a fight.
+// Creates and destroys an object, as a fight does all the time.
 void SparkAndListFrame() {
     Destroy(Create("Spark", nullptr, [](Object& spark) { spark.Add<Box>(); }));
     PlayAndListFrame();

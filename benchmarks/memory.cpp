@@ -5,7 +5,7 @@
 #include "devtools/play/script/conditions.h"
 #include "running_game.h"
 
-// A well-off player looks at every window and goes into every mode, again and again. All of it is drawn.
+// A well-off player looks at every window and goes into every mode, again and again. All drawings are made.
 
 namespace {
 

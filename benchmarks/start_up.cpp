@@ -12,8 +12,8 @@
 #include <unistd.h>
 #include "bench.h"
 
-// How long a well-off player waits after tapping the icon: from the start of the process to the first picture
-// of a game that reacts to touches. Both programs end right after their first picture.
+// How long a well-off player waits for the first picture after tapping the icon. Both programs end right
+// after it.
 
 namespace {
 

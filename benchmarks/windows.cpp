@@ -63,7 +63,7 @@ struct Trip {
 };
 const Trip trips[] = {
     {"King's ransom", {"enter zombie_king", "until screen \"King's ransom\" max 60"}},
-    {"Party", {"giant"}},  // opened by the window "World Boss"
+    {"Party", {"giant"}},  // the window "World Boss" only leads here
     {"Boss result",
      {"giant", "press Party/Autofill", "press Party/Fight", "until screen \"Boss result\" max 300"}},
     {"Grenades won",

@@ -1,5 +1,5 @@
 // libFuzzer makes up requests to the game server: a path and a body on each line. Whatever they say, the
-// server must not fail, nor show or change anything of a player whom they do not name.
+// server must not fail, nor reveal the id or change the save of a player whom they do not name.
 
 #include <cstdlib>
 #include <sstream>

@@ -1,5 +1,5 @@
 #!/usr/bin/env bash
-# build.sh PRESET [TARGET ...]: configures when needed and builds, quietly unless something is wrong.
+# build.sh PRESET [TARGET ...]: configures when needed and builds. Shows its progress only at a terminal.
 set -euo pipefail
 cd -P "$(dirname "$0")/.."
 if grep -q '[]["$;|\]' <<<"$PWD"; then
@@ -20,7 +20,7 @@ export CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_ctime,include_file
 export GLIBC_TUNABLES=glibc.malloc.hugetlb=1:glibc.malloc.top_pad=33554432:glibc.malloc.mmap_threshold=33554432
 cache=$(ccache --get-config cache_dir)
 if ! mkdir -p "$cache" 2>/dev/null || [ ! -w "$cache" ]; then
-    export CCACHE_DISABLE=1  # the user has no home folder
+    export CCACHE_DISABLE=1  # as for a user without a home folder
 fi
 preset=$1
 shift

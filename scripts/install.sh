@@ -1,5 +1,5 @@
 #!/usr/bin/env bash
-# Installs the packages that the build needs and this machine lacks. Prints nothing if there are none.
+# Installs the packages that the project needs and this machine lacks. Prints nothing if there are none.
 set -euo pipefail
 packages=(
     clang-19 lld-19 llvm-19 libclang-rt-19-dev clang-format-19 cmake ninja-build ccache pkg-config

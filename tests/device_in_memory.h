@@ -7,7 +7,7 @@
 #include "savecodec/optimized_persistence_manager.h"
 #include "startup/saving/persistency_manager.h"
 
-// Lets the main mode save into memory. After a kill, the game would start with what is stored here.
+// Lets the main mode save into memory. If the app were killed, it would restart with what is stored here.
 class DeviceInMemory : public IPersistencyImplementationSO {
 public:
     DeviceInMemory() {

@@ -16,7 +16,7 @@
 #include "stats/owned_effects_manager.h"
 #include "the_player.h"
 
-// The main mode as a new player finds it after the lessons, without saves and without a server.
+// The main mode of a new player who has skipped all lessons, without saves and without a server.
 struct MainModeTest : testing::Test {
     void SetUp() override {
         preferences::DeleteAll();

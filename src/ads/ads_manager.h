@@ -29,9 +29,9 @@ enum class NoReward {
 void WatchVideo(const Tracked& owner, const VideoRequest& request, std::function<void()> pay,
                 std::function<void(NoReward)> unpaid = {});
 
-// Returns true from a request until its video, or the message that there is none, has left the screen.
+// Returns whether a video, or the message that there is none, is on the screen.
 bool IsAdShowing();
-// Returns whether the player has bought an ad-free game. Then every request is paid immediately.
+// Returns whether the player has bought an ad-free game. Then every request is paid without a video.
 bool HasNoAds();
 
 // Loads and shows the videos of the outside service. Lives through all changes of mode.

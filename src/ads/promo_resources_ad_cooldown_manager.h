@@ -14,7 +14,7 @@ class PromoResourcesAdCooldownManager : public Component {
 public:
     Event<> OnTimerEnded;  // raised even if no try is left
 
-    // At first, no offer is available. Those whose cooldown is over become available a second later.
+    // At first, no offer is available. Those with tries left and no cooldown become available a second later.
     void Start() override { RefreshTimers(); }
 
     bool IsAdAvailable(const ResourceConfigurationSO* kind) const;

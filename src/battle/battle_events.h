@@ -9,8 +9,8 @@ class ModularZombieSkinSO;
 enum class Cooldowns { Keep, Reset };
 // Raised when all skills must leave the field: before and after a boss, and at a defeat.
 Event<Cooldowns>& OnSkillsReset();
-// Raised with true when a boss's banner or a defeat takes over the screen, and with false when the player may
-// use skills again.
+// Raised with true when a boss's banner, a defeat or a dungeon's result takes over the screen, and with false
+// when the player may use skills again.
 Event<bool>& OnSkillsHidden();
 
 // Raised for every zombie that counts for the collection: not for blockades, swarms and the gold-rush boss.

@@ -1,7 +1,7 @@
 #pragma once
 
-// The parts of a fight. Side modes call `BuildBattlefield`, and `BuildTimeline` if they are played against
-// the clock, and add their own rules. Only the main battle has the campaign.
+// The parts of a fight. The dungeons and the prologue also call `BuildBattlefield`, and add their own rules.
+// Only the main battle has the campaign.
 
 // Builds the street, the soldier, the wave engine and everything that they need.
 void BuildBattlefield();

@@ -4,7 +4,7 @@
 // lower one on the screen is in front.
 namespace draw_order {
 
-constexpr int sky = -60;  // the farthest of the map's five layers, 10 apart; the nearest is the ground
+constexpr int sky = -60;  // the farthest of five layers, 10 apart; the nearest is the ground
 constexpr int ground = -20;
 constexpr int roadside = -15;  // props behind the lanes
 constexpr int darkness = -10;

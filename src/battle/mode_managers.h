@@ -1,6 +1,6 @@
 #pragma once
 
-// Builds the managers that every game mode needs: wallet, locks, game speed, sound, shakes, effects, the
+// Builds the managers that every game mode needs: wallet, settings, game speed, sound, shakes, effects, the
 // curtain, tooltips and flying rewards.
 void BuildModeManagers();
 

@@ -34,7 +34,8 @@ const Prefab firstGun("pistol");
 const Sound coinSound("coin");
 
 constexpr int bossIcons = 12, swarmIcons = 6;
-constexpr float distanceOfGreatBosses = 6;  // world units by which great bosses start farther to the right
+// The zombie king and the prologue's boss start this many world units farther to the right.
+constexpr float distanceOfGreatBosses = 6;
 
 // Enemies whose x is smaller than the line's have crossed it. If there is no line, none have.
 float FindX(const Ref<Object>& line) {

@@ -5,8 +5,8 @@
 #include "battle/crowd.h"
 #include "battle/units/enemy_controller.h"
 
-// The wave engine of every battle, and the only source of targets. Zombies enter on the right, on four lanes,
-// and walk to the left. An enemy is behind a line if its x is smaller.
+// The wave engine of a battlefield, and the only source of targets there. Zombies enter on the right, on four
+// lanes, and walk to the left. An enemy is behind a line if its x is smaller.
 class SpawnManager : public Component {
 public:
     std::vector<Ref<BattleUnitController>> currentSpawnedEnemies;  // alive, in order of arrival

@@ -35,8 +35,8 @@ public:
     };
     std::vector<Slot> GetSlots() const;
 
-    // Puts the card into the first free slot. If all are taken, the card waits, and the player chooses a slot
-    // in replace mode.
+    // Puts the card into the first free slot. If all are taken, the card waits: open replace mode, where the
+    // player chooses a slot.
     void TryEquip(const std::shared_ptr<ICard>& card);
     void Unequip(const std::shared_ptr<ICard>& card);
     // Fills the open slots with these cards in order. Slots that are left over become empty.
@@ -52,7 +52,7 @@ public:
     void Start() override;
 
 protected:
-    // Called when the slots have changed: passes the change on to the fight.
+    // Called when the cards in the slots have changed: passes the change on to the fight.
     virtual void Apply() = 0;
 
 private:

@@ -33,7 +33,7 @@ std::pair<Fuses, Upgrades> UpgradeAllCards(const Cards& family);
 // Buys the card's levels, fuses the copies that are left, and saves.
 void UpgradeOneCard(const std::shared_ptr<ICard>& card);
 
-// Returns whether the card has enough copies for a level or, at its last level, for a fuse.
+// Returns whether the card has enough copies for a level or, at its last level, can fuse.
 bool CanUpgrade(const ICard& card);
 bool IsAnyUpgradeable(const Cards& cards);
 std::string GetEffectAffix(const ICard& card);  // "HP" for armour, otherwise "ATK"

@@ -94,7 +94,7 @@ private:
         });
     }
 
-    // A spark runs from the old level to the new one, and the card lights up.
+    // A spark runs from the old level to the new one, and the card sparkles.
     Routine RaiseLevel(CardView& view, Upgrades::Step step) {
         view.SetFooter(fmt::format("<color=#C9D2FF>{}</color> <sprite=icons/next> <color=#9DF06A>{}</color>",
                                    step.previousLevel, step.nextLevel),
@@ -119,7 +119,7 @@ private:
 };
 const RegisteredWindow<CardUpgradeGUI> upgradedWindow("Upgraded");
 
-// Shows the full cards that gave their spare copies, and below them the cards that got them.
+// Shows the cards at their last level that gave copies, and below them the cards that received copies.
 class CardFuseGUI : public PrizeWindow {
 public:
     void ShowFuses(const Fuses& shown, const Upgrades& following) {

@@ -13,7 +13,7 @@ class UniqueSkillSO;
 // Returns the colour of a role, darkened so that a hero stands out against it.
 Color FindGroundColor(const RoleSO& role);
 
-// Rays in the colour of a role, behind a hero.
+// A ground in the colour of a role, with pale rays, behind a hero.
 class RoleBackdrop : public Component {
 public:
     void Show(const RoleSO& role);
@@ -24,7 +24,7 @@ private:
 };
 RoleBackdrop& AddRoleBackdrop(Parent parent, const Place& place);
 
-// A hero on a round floor, in front of rays in the colour of his role.
+// A hero on a round floor, in front of the backdrop of his role.
 class PlayerCharacterView : public Component {
 public:
     // Shows the hero with the player's equipped gear, as in the fight.

@@ -12,7 +12,8 @@ class PlayerCharacterGearManager : public Component {
 public:
     // Returns the experience that one shard gives, with the player's bonus.
     static int CalculateShardExperience();
-    // Spends one shard, and returns whether it did. If the player has none, offers more.
+    // Spends one shard, and returns whether it did. If the player has none, offers more or says where they
+    // are found.
     static bool UpgradeCharacter();
     // Returns whether the player could get shards for a video now.
     static bool IsShardVideoAvailable();

@@ -107,7 +107,8 @@ struct Affine {
                 yx * inner.xx + yy * inner.yx,      yx * inner.xy + yy * inner.yy,
                 xx * inner.x0 + xy * inner.y0 + x0, yx * inner.x0 + yy * inner.y0 + y0};
     }
-    float Determinant() const { return xx * yy - xy * yx; }  // how much larger an area becomes
+    // How much larger an area becomes; below 0 if the transform mirrors.
+    float Determinant() const { return xx * yy - xy * yx; }
     // Returns the identity for a flattened transform (scale 0), which has no inverse.
     Affine Inverse() const {
         const float determinant = Determinant();

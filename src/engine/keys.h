@@ -5,7 +5,7 @@
 
 // Keys are given by name: "S", "Space", "Back" for a phone's back key.
 
-// Presses and releases a key, for the window and for play scripts. The game notices it in the next frame.
+// Presses and releases a key. The game notices it in the next frame.
 void SendKey(const std::string& name);
 // Presses a key that stays down until `ReleaseKey`.
 void HoldKey(const std::string& name);

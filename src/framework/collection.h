@@ -37,8 +37,7 @@ private:
 //     struct GearInstanceListSO : CollectionSO<std::shared_ptr<GearInstance>> {};  // what the player owns
 //     struct GearModelListSO : CollectionSO<GearSO*> {};                            // all gear in the game
 //
-// Loading a save replaces the whole list and raises no events; features add and remove single items. For a
-// list with one item, such as the player's profile, use `GetUnique`.
+// For a list with one item, such as the player's mine, use `GetUnique`.
 template <class Item>
 class CollectionSO : public ICollection {
 public:

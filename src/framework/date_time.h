@@ -36,17 +36,17 @@ struct DateTime {
     std::int64_t operator-(DateTime earlier) const { return seconds - earlier.seconds; }
     auto operator<=>(const DateTime&) const = default;
 
-    // For content files.
+    // For `FieldList`.
     bool ReadText(std::string_view text);
     std::string WriteText() const;
 };
 
-// Dates have the same text form in saves, on the server and in content: "12/31/2025 23:59:59".
+// Dates have the same text form in saves and on the server: "12/31/2025 23:59:59".
 struct TarselDateTimeParser {
     static std::string CreateStringFromDateTime(DateTime value);
     // Returns no value if the text is not such a date.
     static std::optional<DateTime> CreateDateTimeFromString(std::string_view text);
 
-    // The game's only "now": the server's clock, which players cannot change.
+    // The server's clock, or the device's if the server does not answer.
     static DateTime DateTimeUtcNow();
 };

@@ -42,12 +42,11 @@ private:
     double due = Now().gameTime;
 };
 
-// Whether a figure or weapon follows the game speed. Outside a fight, it does not.
+// Whether a figure or weapon follows the game speed.
 enum class FollowGameSpeed { No, Yes };
 
-// Stops the fight for a lesson, a defeat or a change of the game mode. Everything that moves listens to the
-// events: the wave engine stops its enemies and starts them again, and the wind around the soldier pauses.
-// Stopping twice raises the event twice.
+// Stops the fight, for example during a lesson or a defeat. Things that move check `IsGameRunning` or listen
+// to the events. Stopping twice raises the event twice.
 class TarselTimeStopper : public Component {
 public:
     Event<> OnTimeStop;

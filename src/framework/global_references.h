@@ -5,7 +5,7 @@
 
 #include "framework/serializable_data_asset.h"
 
-// How saved JSON refers to content: {"GUID": "GearSO/rifle_3"}.
+// Finds content by its guid. In JSON, that is {"GUID": "GearSO/rifle_3"}.
 struct GlobalReferencesSO {
     // Returns the asset with this guid, or null.
     static SerializableDataAsset* GetScriptable(std::string_view guid);
@@ -13,6 +13,6 @@ struct GlobalReferencesSO {
 
 struct SerializableDataAssetJsonConverter {
     static std::string WriteJson(const SerializableDataAsset* asset);  // "null" for a null pointer
-    // Returns null for "null", for an unknown guid, and for any other text.
+    // Returns null unless the text names a known guid.
     static SerializableDataAsset* ReadJson(std::string_view json);
 };

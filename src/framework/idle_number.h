@@ -11,8 +11,8 @@
 //     if ((life - damage).value <= 0) Die();
 //
 // To find out whether a number is zero or negative, check its `value`. Do not compare it with a zero: a zero
-// may have an exponent, and then counts as more than 999. All results are in normal form: exponent 0, or 1 <=
-// value < 1000. Negative numbers are not shortened.
+// may have an exponent, and then counts as more than 999. Results above zero are in normal form: exponent 0,
+// or 1 <= value < 1000.
 struct IdleNumber {
     float value = 0;
     int exponent = 0;

@@ -10,7 +10,7 @@
 // A manager that knows every component of one kind, and those components, which join and leave by themselves:
 //
 //     class PurchaseButton : public IDependentController {
-//         IIndependentManager* TargetManager() const override { return Singleton<PurchaseButtons>::get(); }
+//         IIndependentManager* TargetManager() const override;  // returns Singleton<PurchaseButtons>::get()
 //     };
 //     class PurchaseButtons : public IndependentManager<PurchaseButton> {
 //         void OnAdd(PurchaseButton& button) override { button.ShowPrice(); }

@@ -23,7 +23,7 @@
 //     std::shared_ptr<GearInstance> gear = FindAsset<GearSO>("rifle_3")->GetNewInstance();
 //     gear->GetModel()->damage;
 
-// A record that can be told apart from all others while the game runs. Saves do not contain the `uid`.
+// A record that can be told apart from all others while the game runs. The codec does not save the `uid`.
 class IUniqueIdentified : public Tracked {
 public:
     std::string uid = "0";  // "0" until `UID` creates one
@@ -78,7 +78,7 @@ private:
 template <class Record>
 class ModelSO : public IModel {
 public:
-    // Creates a record without a model. Models whose records have several classes override this.
+    // Creates a record without a model. Override this to give new records their first values.
     virtual std::shared_ptr<Record> GetInstance() { return std::make_shared<Record>(); }
     std::shared_ptr<Record> SetupModel(std::shared_ptr<Record> record) {
         record->SetModel(static_cast<typename Record::ModelType*>(this));

@@ -6,8 +6,7 @@
 
 #include "framework/instance.h"
 
-// Converts records to JSON text and back, for saves that are not lists of numbers. Creates no class other
-// than the one that the caller names.
+// Converts records to JSON text and back. Creates no class other than the one that the caller names.
 struct InstanceSerializer {
     template <class Record>
     static std::string SerializeInstance(Record& record) {

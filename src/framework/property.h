@@ -6,8 +6,8 @@
 
 #include "framework/instance.h"
 
-// Tags that designers attach to resource kinds and other content: a name, a picture, a colour and a value.
-// The value is rarely used, because what counts is whether the property is there at all.
+// Tags that designers can attach to resource kinds: a name, a picture, a colour and a value. The value is
+// rarely used, because what counts is whether the property is there at all.
 //
 //     if (gold->propertyData.HasProperty(FindAsset<PropertySO>("currency"))) ShowInTopBar(gold);
 class PropertyAmount;

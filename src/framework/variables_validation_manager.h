@@ -12,8 +12,8 @@ class VariablesValidationManager : public Component {
 public:
     // Restarts the sequence of this seed from its beginning. Called whenever a save is loaded.
     void SetSeed(int seedNumber);
-    // Returns one of a hundred evenly spaced numbers from `min` to `max`, both included. Clamp the result
-    // before indexing a list. Until a seed is set, the engine's random numbers are used instead.
+    // Returns one of a hundred evenly spaced numbers from `min` to `max`, both included. Until a seed is set,
+    // the engine's random numbers are used instead.
     int GetRandomIntValue(int min, int max);
     // Returns the seed as it is written to saves.
     std::string GetSeedString() const { return std::to_string(RandomSeedNumber); }

@@ -22,7 +22,7 @@ const Sound riseSound("boss_rises");
 
 }  // namespace
 
-// A red bar. The life that the last hits took stays dark red for a moment, so that the white text on it can
+// A red bar. The life that the last hits took stays for a moment, in a dark red on which the white text can
 // still be read.
 class BossPlate::LifeBar : public Drawable {
 public:

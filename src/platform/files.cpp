@@ -22,7 +22,7 @@ namespace {
 int stepsToFailure = 0;
 bool trustsTheDisk = false;
 
-// Every step of a disk operation goes through here, so that a test can make any of them fail.
+// Steps of disk operations go through here, so that a test can make any of them fail.
 template <class Step>
 bool Try(Step step) {
     if (stepsToFailure > 0 && --stepsToFailure == 0) {

@@ -5,7 +5,7 @@
 #include <string>
 
 // The day and time outside the game, in milliseconds since 1970, UTC. The game's own timers use the server's
-// clock instead, which players cannot change.
+// clock instead.
 std::int64_t GetWallTime();
 // Returns what to add to UTC to get the device's local time at the given moment. This may differ from today's
 // value, because of summer time.

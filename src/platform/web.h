@@ -39,6 +39,6 @@ private:
 };
 
 // Sends a request. Any number can be under way at the same time. `answered` runs once, on the main thread, in
-// a later frame (finished_work.h). The address decides how a request is sent: the game's own server is called
-// directly (direct_server.h), all others over HTTP.
+// a later frame (finished_work.h). The address decides how a request is sent: the server inside this program
+// is called directly (direct_server.h), all others over HTTP.
 [[nodiscard]] WebCall SendWebRequest(WebRequest request, std::function<void(const WebAnswer&)> answered);

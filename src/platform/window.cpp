@@ -19,7 +19,7 @@
 
 namespace {
 
-constexpr int leastHeight = 480;      // pixels; in a lower window, nothing can be read
+constexpr int leastHeight = 480;      // points; in a lower window, nothing can be read
 constexpr float partOfScreen = 0.9f;  // leaves room for the system's bars
 constexpr float narrowestPicture = 9 / 21.0f, widestPicture = 3 / 4.0f;  // scenes fill any shape in between
 

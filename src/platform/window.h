@@ -11,7 +11,7 @@ struct WindowEvent {
         FingerDown,
         FingerMoved,
         FingerUp,
-        FingerLost,  // its release will never be reported; `x` and `y` are not set
+        FingerLost,  // ends the touch without a release; `x` and `y` are not set
         Wheel,
         KeyDown,
         KeyUp,
@@ -45,7 +45,7 @@ public:
     enum class Drawing { Fastest, WithCard, WithProcessor };  // `WithCard`: even one that a driver imitates
     // Opens a window of this shape that fits the screen. Its picture is upright, like that of a phone or a
     // tablet. When the window is resized, the picture keeps its shape, between black bars; on a phone, it
-    // fills the screen. Returns null if there is no display; the log says why. If the display is lost later,
+    // fills the screen. Returns null if there is no display; the log says why. If an X server is lost later,
     // the program calls `farewell` and ends.
     static std::unique_ptr<Window> Open(
         const std::string& title, int width, int height, Drawing drawing, void (*farewell)() = [] {});
@@ -57,7 +57,7 @@ public:
     virtual int GetRefreshRate() const = 0;  // of the display that shows the window; 60 if it is unknown
     virtual float GetShape() const = 0;      // width by height; on a computer, the picture keeps this shape
     virtual void SetIcon(const std::uint32_t* pixels, int width, int height) = 0;
-    virtual void ShowKeyboard(bool shown) = 0;  // the on-screen keyboard of a phone
+    virtual void ShowKeyboard(bool shown) = 0;  // lets the player type; a phone shows its keyboard
     virtual void KeepScreenOn(bool kept) = 0;   // even while nobody touches it
     virtual void MoveToBack() = 0;              // behind the other apps
 

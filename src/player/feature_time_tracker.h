@@ -6,7 +6,7 @@
 
 #include "engine/objects/object.h"
 
-// A stopwatch that pauses while the app is in the background, and that ignores changes to the device's clock.
+// A stopwatch that runs only while the game does, and that ignores changes to the device's clock.
 class TarselFeatureTimeTracker {
 public:
     void StartTracking();  // does nothing if it is running

@@ -3,8 +3,8 @@
 #include "engine/objects/object.h"
 #include "records/player/resources.h"
 
-// Access to the player's wallet. Everything that earns or spends goes through here, and everything that shows
-// an amount listens to the events. Nothing is saved here.
+// Access to the player's wallet. Features earn and spend through here, and whatever shows an amount listens
+// to the events. Nothing is saved here.
 //
 //     if (TryPay({kinds::gems, 500})) AddResource(ResourceAmount(reward));
 class ResourcesManager : public Component {
@@ -12,8 +12,8 @@ public:
     // Raised with the requested amount, even if the wallet lacks this kind. The number that the kind does not
     // use is 0.
     Event<ResourceConfigurationSO*, IdleNumber, int> OnResourceAdded, OnResourceSubstracted;
-    Event<> OnResourcesUpdate;  // after every change, and after a save was loaded
-    // Raised when the player cannot afford something. The shop then offers the missing resource.
+    Event<> OnResourcesUpdate;  // after changes, and after a save was loaded
+    // Raised when the player lacks a resource or asks for more of it. The shop then offers it.
     Event<ResourceConfigurationSO*> OnResourceMissing;
 
     // A whole number never grows beyond the maximum of its kind.

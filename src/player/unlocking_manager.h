@@ -5,12 +5,12 @@
 // Checks whether a lock is open, and describes what opens it.
 namespace UnlockingManager {
 
-// Always false for a player who has not begun the campaign.
+// Always false while there is no player.
 bool CheckIfUnlock(const UnlockingSpecification& condition);
 // Whether the player's best position in the campaign has reached this one. Waves do not count.
 bool CheckIfUnlock(const GlobalLevelProgression& position);
 
-// "Unlock at <color=#BF9D27>Quest 5</color>"; empty for locks whose text is written elsewhere.
+// "Unlock at <color=#BF9D27>Quest 5</color>"; empty unless a quest or a level opens the lock.
 std::string UnlockingSpecificationToString(const UnlockingSpecification& condition,
                                            const char* color = "#BF9D27");
 

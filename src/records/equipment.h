@@ -5,8 +5,8 @@
 #include <string>
 #include <vector>
 
-// The cards of one kind that the player owns, and the slots in which some of them are equipped. A slot has
-// `isFilled`, `IsUnlocked` and `Content()`; a card has `isEquiped` and a `uid`.
+// All cards of one kind, even those that the player never obtained, and the slots in which some of them are
+// equipped. A slot has `isFilled`, `IsUnlocked` and `Content()`; a card has `isEquiped` and a `uid`.
 template <class Card, class Slot>
 class PlayerConfiguration {
 public:

@@ -1,6 +1,6 @@
 #pragma once
 
-// Preferences that several files read. If only one file uses a preference, its name is in that file.
+// Preferences that several files use. If only one file uses a preference, its name is in that file.
 namespace preferences {
 
 inline constexpr const char* noAds = "NoAds";                    // 1: the player has paid to remove videos

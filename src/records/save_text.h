@@ -7,9 +7,9 @@
 
 #include "framework/date_time.h"
 
-// The format of a save, which holds a player's whole state, and of the game server's tables: 56 groups of
-// elements, which consist of attributes. Each of these ends with its own separator. Nothing is escaped, so no
-// attribute may contain a separator.
+// The format of a save, which holds a player's whole state: 56 groups of elements, which consist of
+// attributes. Each of these ends with its own separator. Nothing is escaped, so no attribute may contain a
+// separator. The game server's tables use the same separators.
 //
 //     5~|*03/15/2026 14:05:09~v7~|*gold~IDL~2.5~3~|gems~INT~40~0~|* ...
 constexpr char attributesSeparator = '~';
@@ -95,12 +95,12 @@ struct SaveGroups {
 // Returns the attribute of an element at this index, or an empty text if the element has fewer attributes.
 std::string_view GetAttribute(std::string_view element, int index);
 
-// When the save was written. If a player has two saves, the later one is used. Empty for a text without a
-// date.
+// When the save was written. If a player has two saves with the same number of groups, the later one is used.
+// Empty for a text without a date.
 std::optional<DateTime> GetSaveTime(const SaveGroups& save);
 
-// Returns false for anything that is not a save, such as an error page or a text that ends within its first
-// group.
+// Returns whether the text begins like a save: with a complete group that starts with a number. An error page
+// does not.
 bool IsSaveText(std::string_view text);
 
 // The server's answer once a save is on its disk. No other answer counts: some networks reply with a page of

@@ -2,8 +2,8 @@
 
 #include "engine/content/content.h"
 
-// Returns the only asset of a class that holds a part of the player's state. It lives as long as the game
-// runs:
+// Returns the only asset of a class, such as the player's wallet or a feature's settings. It lives as long as
+// the game runs:
 //
 //     ResourceInstanceListSO& wallet = Shared<ResourceInstanceListSO>();
 //

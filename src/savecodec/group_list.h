@@ -56,7 +56,7 @@ public:
         (*this)(second, more...);
     }
 
-    // When reading, limits the number to this range, so that no formula gets a level that cannot be reached.
+    // When reading, limits the number to this range, so that no formula gets an absurd level.
     void Level(int& value, int lowest, int highest, Otherwise<int> otherwise = {});
     // Like the operators above, but a missing attribute is logged as well.
     void Needed(int& value);

@@ -27,9 +27,9 @@
 namespace {
 
 constexpr int worldBossTickets = 2;
-constexpr std::size_t nameDigits = 6;  // digits of the player's ID that follow "Soldier_" in the name
+constexpr std::size_t nameDigits = 6;  // digits of the shown ID that follow "Soldier_" in the name
 
-// Resets all values of the records. They stay the same objects, because panels keep pointers to them.
+// Resets all values of the records, which stay the same objects.
 template <class Record>
 void StartAnew(CollectionSO<std::shared_ptr<Record>>& records) {
     for (const auto& record : records.GetItems()) {

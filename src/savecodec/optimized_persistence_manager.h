@@ -12,17 +12,16 @@
 class PlayerProfilesInstanceListSO;
 
 // Converts the player's whole state to a text and back (records/save_text.h), and reads the game server's
-// tables, which have the same format. It does not store or send anything itself, and it survives scene
-// changes.
+// tables, which have the same format. It does not store or send saves itself, and it survives scene changes.
 class OptimizedPersistenceManager : public Component {
 public:
-    std::string oldData;               // the last save known to be on the server; if empty, send the next one
+    std::string oldData;               // the last save that was loaded or sent; empty if sending it failed
     int newPlayerSeed = 0;             // the random seed that the server gave a new player
     bool firstTimeDataLoaded = false;  // true once the player's state is in memory
     Event<> OnPersistenceDataGenerated, OnPersistenceDataLoaded;
 
     // --- The player's state (save_groups.cpp describes it) ---
-    // Call this only once for each save, because it also adds up the time played since the last one.
+    // Also counts the time played since the last call, and dates the save.
     std::string GeneratePersistanceSaveDataString();
     // Whatever is missing from the text is set as for a new player. So the game can go on after any text, but
     // check with `IsSaveText` before you give up the current state.
@@ -30,11 +29,12 @@ public:
     // Replaces the whole state with that of a new player (new_player.cpp).
     void SetDefaultDataInstances();
     static PlayerProfilesInstanceListSO& GetPlayerDataContainer();
-    // The power by which players are ranked. It leaves out the attack blessing, which only lasts for a while.
+    // The power by which players are ranked. The gun's damage does not include the attack blessing, which only
+    // lasts for a while.
     static IdleNumber CalculateTotalPower();
 
     // --- Texts from the server (server_texts.cpp) ---
-    // Empty if the text cannot be read. The caller then keeps what it has.
+    // Empty if the text has no complete group. Numbers that cannot be read get default values.
     static std::optional<IdleNumber> ImportGoldRushReward(std::string_view dataFromServer);
     static std::optional<ZombieKingSummonData> ImportZombieKingSummonData(std::string_view dataFromServer);
     // These replace the odds for all section levels. A text without a single row changes nothing.
@@ -42,7 +42,7 @@ public:
     static void ImportTagsProbabilities(std::string_view dataFromServer);
 
     // --- Which mails are claimed or deleted (mailbox_flags.cpp) ---
-    // For a new day: all mails are available again, except those that come only once.
+    // Makes all mails available again, except those that come only once.
     static void RefreshMailBox();
     // Marks mails that come only once as claimed and deleted, until the server lists them.
     static void SetExcludedMailboxPrefs();

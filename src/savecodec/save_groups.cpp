@@ -50,7 +50,7 @@ constexpr int mostCardsForAVideo = 1000;  // far above any real number, but few 
 constexpr int longestDoubleSpeed = 1'000'000;  // seconds; a float holds them exactly
 constexpr int highestSkillLevel = 100;
 constexpr int mostLevels = 1'000'000;    // far above any maximum, so lowering one takes no levels away
-constexpr const char* nothing = "NULL";  // for an empty slot or an unknown date
+constexpr const char* nothing = "NULL";  // for an empty slot or a missing date
 
 // --- The player ---
 
@@ -84,7 +84,7 @@ void Resource(Attributes& attributes, ResourceAmount& resource) {
 void Statistic(Attributes& attributes, StatisticInstance& statistic) {
     attributes.Level(statistic.level, 1, mostLevels, {.missing = 1, .unreadable = 1});
     attributes(statistic.locked);
-    if (attributes.IsReading()) statistic.Setup(statistic.level);  // value, price and lock follow from it
+    if (attributes.IsReading()) statistic.Setup(statistic.level);  // value and price follow from the level
 }
 
 void CurrentCharacter(Attributes& attributes, PlayerGameplayDataInstance& player) {
@@ -196,7 +196,7 @@ std::string_view GetStandardCard(const GearSlotInstance& slot) {
 std::string_view GetStandardCard(const SkillSlotInstance&) { return {}; }
 std::string_view GetStandardCard(const CompanionSlotInstance&) { return {}; }
 
-// Which card is in which slot. An unknown card leaves the slot as it is.
+// Which card is in which slot. A slot without a known card gets its standard card, if it has one.
 template <class Configuration>
 void Slots(GroupList& groups, SaveGroup group, Configuration& configuration) {
     groups.Records(group, "", configuration.slots, [&](Attributes& attributes, auto& slot) {
@@ -272,8 +272,7 @@ void Zombie(Attributes& attributes, ZombieCollectionInstance& zombie) {
     attributes(zombie.defeatedTimes);
     attributes.Level(zombie.Level, 0, mostLevels);
 }
-// Bosses have their own group, because they come last in the list. When reading, either group can fill any
-// record.
+// Bosses come last in the list, and have their own group. When reading, either group can fill any record.
 void Zombies(GroupList& groups, SaveGroup group,
              std::span<const std::shared_ptr<ZombieCollectionInstance>> zombies) {
     if (!groups.IsReading()) {

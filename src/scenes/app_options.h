@@ -11,7 +11,7 @@ struct AppOptions {
     bool help = false;
     bool headless = false;   // no window, no sound, as fast as the machine can
     bool verbose = false;    // the whole log on the terminal
-    bool developer = false;  // with the developers' window, keys and builders
+    bool developer = false;  // with the developers' window and builders
     std::string content;     // folder of the content, if not the game's own
     std::string script;      // play script to run; the game ends with it
     std::string data;        // folder of the player's files

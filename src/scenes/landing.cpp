@@ -45,7 +45,7 @@
 
 namespace {
 
-// The background of the lower half of the screen.
+// The background below the fight.
 void BuildGround() {
     CreateCanvas("Landing", canvas_order::mainScreen, [](Object& canvas) {
         AddPlain(canvas, {Stretch(), Stretch(fightHeight, 0)}, theme::back);

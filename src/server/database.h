@@ -28,7 +28,7 @@ public:
         return Run(statement, values).has_value();
     }
     // Runs `work` in one transaction, and undoes its changes if it returns false. Returns whether they were
-    // stored. Calls can be nested.
+    // stored. Calls can be nested: if one fails, the changes of all are undone.
     template <class Work>
     bool RunTogether(Work work) {
         if (!Run("SAVEPOINT together")) return false;

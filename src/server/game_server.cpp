@@ -59,7 +59,7 @@ std::string Get(const std::map<std::string, std::string>& fields, const std::str
 }
 
 // Reads the body of a request: one JSON object of simple values, in which "User" may be another object. Stops
-// at anything else, because a tree of a million empty lists would hold up all players.
+// at anything else, because a tree of a million empty lists would take a lot of memory.
 class BodyReader : public nlohmann::json_sax<nlohmann::json> {
 public:
     std::map<std::string, std::string> fields;

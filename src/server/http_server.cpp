@@ -22,8 +22,8 @@ void EndServer(int signal) {
     running->stop();
 }
 
-// Returns false for requests that a proxy passed on, and for those of foreign web pages whose host name leads
-// to this machine: browsers send that name.
+// Returns false for requests that a proxy has marked as passed on, and for those of foreign web pages whose
+// host name leads to this machine: browsers send that name.
 bool IsFromThisMachine(const httplib::Request& request) {
     if (request.remote_addr != "127.0.0.1" && request.remote_addr != "::1") return false;
     if (request.has_header("X-Forwarded-For") || request.has_header("Forwarded")) return false;

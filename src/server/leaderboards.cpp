@@ -104,7 +104,7 @@ const Board boards[] = {
      [](const ServerTablesSO::Rival& rival) { return std::to_string(SoFar(rival.weeklyPopulation)); }},
 };
 
-// The name under which a board's scores are stored. The world boss has a new list every week.
+// The name under which a board's scores are stored. World boss scores have a new list every week.
 std::string ListOf(const std::string& board) {
     return board == worldBossScoreBoard ? board + ThisWeek() : board;
 }

@@ -8,7 +8,7 @@
 // Writes the leaderboards in the form that the game reads: a row for each player, closed by "|". The game
 // sorts them.
 //
-//     MR LORD~d41d8cd9~12.5A~soldier|
+//     MR LORD~d41d8cd9~12.5A~rook|
 //
 // Scores are read from the players' saves; the game does not send them. Anyone who knows a player's id can
 // read or delete his save. So a board shows only the id of the player who requested it; all others have a
@@ -20,7 +20,7 @@ public:
     // Updates the player's scores from his save. If the save is incomplete, he is taken off all boards.
     bool Enter(const std::string& user, const std::string& save);
 
-    // Lists the best players, and always the player who requested the board.
+    // Lists the best players and, if he has a score, the player who requested the board.
     std::string WriteGlobalBoard(const std::string& board, const std::string& asker,
                                  const ServerTablesSO& tables);
     static constexpr int mostRows = 1000;

@@ -2,7 +2,7 @@
 
 class Object;
 
-// Builds the bar below a fight, and everything that it fires: the skills in the slots, the ultimate and the
+// Builds the bar below a fight, and the managers that fire the skills in its slots, the ultimate and the
 // hero's own skill. Any scene with a battlefield can use it, even without the campaign. Returns the bar's
 // canvas.
 Object& BuildSkillBar();

@@ -10,7 +10,7 @@ void AddAutoSwitch(Parent bar, PlayerSkillsGameplayManager& manager);
 // Adds the hollows behind the slots and the ultimate. They stay visible while the buttons are hidden.
 void AddSkillSockets(Parent bar);
 
-// Hides everything on its object and blocks its touches, while a banner or a defeat is shown.
+// Hides everything on its object and blocks its touches, for example during a banner or a defeat.
 class HideSkillsAction : public Component {
 public:
     void HideUI() { Show(0); }

@@ -5,7 +5,7 @@
 #include "skills/skill_cast.h"
 #include "skills/skill_prop.h"
 
-// Effects that a skill starts and then leaves alone. Each one plays to its end and removes itself.
+// Effects of skills. All but `DarkOverlay` end by themselves.
 
 // The frames of a drawing, shown one after another, with sparks that fly off.
 struct SkillEffect {

@@ -33,7 +33,7 @@ public:
     void ExecuteSkill(const SkillCast& cast) { StartRoutine(ExecuteSkillSequence(cast)); }
     // Stops the timeline immediately. Each prop leaves in its own way; bullets and effects play to their end.
     virtual void ResetSkill();
-    // Called for a skill that AUTO has fired, when the duration on its card is over.
+    // Called for a skill that AUTO has fired, when its execution time is over.
     virtual void EndByAuto() { ResetSkill(); }
     void SetSoundsVolume(float multiplierVolume);
 

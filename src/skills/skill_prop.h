@@ -11,11 +11,11 @@
 
 class ParticleSystem;
 
-// The drawings in art/skills/shows/ face right, except for bombs, which point down. The middle of a drawing
-// is the ground below things that stand on the road, and the centre of things that fly. Points on a drawing
-// are in its own units, 100 for each world unit, with y pointing down.
+// The drawings in art/skills/shows/ face right, except for bombs and drops, which point down. The middle of a
+// drawing is the ground below things that stand on the road, and the centre of things that fly. Points on a
+// drawing are in its own units, 100 for each world unit, with y pointing down.
 
-constexpr float frameSeconds = 1 / 15.0f;  // for everything that is drawn in frames
+constexpr float frameSeconds = 1 / 15.0f;  // how long a frame of a drawing is usually shown
 constexpr float wholeDrawing = 12;         // world units; the size of each drawing in art/skills/shows/
 
 // One group of a drawing.

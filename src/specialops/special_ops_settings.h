@@ -19,7 +19,7 @@ class SpecialOpsSO : public Asset {
 public:
     InteractiveMapSO* map = nullptr;
 
-    // Used to calculate the squad's attack.
+    // Used to calculate the squad's strength.
     GearTypeSO* weaponType = nullptr;
     GearTypeSO* tagsType = nullptr;
     IdleNumber totalOwnedEffectDivisor = {1, 0};

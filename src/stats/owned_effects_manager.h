@@ -5,8 +5,8 @@
 #include "records/stats/statistics.h"
 
 // Adds up everything that makes the soldier stronger: levels bought with gold, cards, characters, perks,
-// research, blessings, rescued people and the zombie collection. Bonuses from one source are added; the
-// sources multiply each other.
+// research, blessings, rescued people and the zombie collection. Bonuses from one source are added; in the
+// main totals, the sources multiply each other.
 //
 // Every call calculates its total again from the player's records, as some of them change without an event.
 // Fights call this for every hit, so nothing here allocates memory. A percentage of 10 means +10 %.
@@ -14,7 +14,7 @@ class OwnedEffectsManager : public Component {
 public:
     bool collectionCounts = true;  // a developer page can switch off the zombie collection
 
-    // The soldier, the power display and everything else that shows totals listen to this.
+    // The soldier, the power display and the list of statistics listen to this.
     Event<>& OnRecalculateTotalPower = ::OnRecalculateTotalPower();
     // Call this after changing a source.
     void TotalPowerModified() { OnRecalculateTotalPower.Raise(); }
@@ -43,7 +43,7 @@ public:
     int CalculateSpecialOpsEnergyLimitOwnedEffect() const;
     int CalculateDungeonAdsLimitOwnedEffect() const;
 
-    // What owning cards adds, for the screens that list them.
+    // What owning cards adds, in percent.
     IdleNumber CalculateTotalAttackOwnedEffectWeaponGears() const;
     IdleNumber CalculateTotalAttackOwnedEffectTagsGears() const;
     IdleNumber CalculateTotalAttackOwnedEffectSkills() const;

@@ -1,5 +1,5 @@
 #pragma once
 
-// Whenever the player's total power changes, the new number pops up for a moment, with what was gained or
-// lost. It appears above all tabs and windows, because most power is gained there.
+// When the player's total power changes on the main screen, the new number pops up for a moment, with what
+// was gained or lost. It appears above all tabs and windows, because most power is gained there.
 void BuildTotalPowerPopup();

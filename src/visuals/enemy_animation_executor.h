@@ -13,10 +13,10 @@ class ModularZombieAnimationSO;
 class ModularZombieSkinSO;
 class UnitAvatar;
 
-// Whether each animation also switches the figure on, in case it was switched off.
+// Whether `Idle`, `Run`, `Attack` and `Death` also switch the figure on, in case it was switched off.
 enum class SwitchesFigureOn { No, Yes };
 
-// Dresses a zombie and plays its animations. Each is chosen at random from a list, so that a crowd of one
+// Dresses a zombie and plays its animations. Most are chosen at random from a list, so that a crowd of one
 // kind does not move in step.
 class EnemyAnimationExecutor : public Component {
 public:

@@ -11,22 +11,22 @@
 class ModularSkinSO;
 class ModularZombieSkinSO;
 
-// Whole figures, ready to be dressed. Use `GetInChildren` to find the components below the returned object.
+// Whole figures, ready to be dressed. The returned object has the components that are named here.
 
 // A soldier: WorldFigure, SkinSetupExecutor, PlayerAnimationExecutor, PlayerAimIK and
 // PlayerWeaponDynamicStabilization. Below it are the objects "Weapon", "Helmet" and "Full Helmet", which
-// follow his hands and head. Whatever is added to them is drawn between his own pieces.
+// stay in his hands and on his head. Whatever is added to them is drawn between his own pieces.
 Object& AddSoldierFigure(Object& parent);
 
-// A zombie of a family ("zombie", "charger", "gremlin", "toxic" or a boss): WorldFigure, UnitAvatar,
-// EnemySkinSetupExecutor and EnemyAnimationExecutor.
+// A zombie of a family, such as "zombie" or "charger": WorldFigure, UnitAvatar, EnemySkinSetupExecutor and
+// EnemyAnimationExecutor.
 Object& AddZombieFigure(Object& parent, std::string_view family);
 
 // A companion: WorldFigure with the animations "Idle", "Run", "Shoot" and "Cheer". `kind` is a skin in
 // art/visuals/companion.json.
 Object& AddCompanionFigure(Object& parent, std::string_view kind);
 
-// The drawing of a weapon or helmet, attached to a bone of the soldier.
+// A drawing on a bone of a soldier, such as a weapon or a helmet.
 class GearPicture : public Visual {
 public:
     explicit GearPicture(std::string picture, Affine drawingToBone = {})

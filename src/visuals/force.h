@@ -1,4 +1,4 @@
 #pragma once
 
-// Without force, a call does nothing if the figure is already playing what the call requests.
+// Whether an animation restarts if the figure is already playing it.
 enum class Force { No, Yes };

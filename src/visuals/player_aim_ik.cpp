@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr float glideSpeed = 15;    // share of the remaining distance that is covered per second
+constexpr float glideSpeed = 15;    // speed of the aim point, as a multiple of the remaining distance
 constexpr float readyDistance = 2;  // world units from aim to target; below this, the soldier can fire
 constexpr float returnTime = 0.5f;  // seconds back to the resting point
 constexpr float percent = 0.01f;

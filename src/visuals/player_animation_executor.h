@@ -16,8 +16,8 @@ class SkinSetupExecutor;
 
 // Dresses a soldier for his weapon and helmet, and plays his animations.
 //
-// Weapon classes are "Light", "Medium", "Heavy", "Shoulder", "Dual" and "Unarmed"; helmets are "Off", "On"
-// (over the hair) and "OnFull" (it hides the head).
+// Weapon classes are "Light", "Medium", "Heavy", "Shoulder" and "Unarmed"; helmets are "Off", "On" (over the
+// hair) and "OnFull" (it hides the head).
 class PlayerAnimationExecutor : public Component {
 public:
     Ref<SkinSetupExecutor> skinSetupExecutor;  // found on the same object if it is not set

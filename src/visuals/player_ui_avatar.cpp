@@ -15,8 +15,8 @@ namespace {
 constexpr float hastyIdle = 100;       // so fast that the animation ends immediately, in its last pose
 constexpr float longestHeadStart = 2;  // seconds; no hero blinks before that
 
-// Each hero starts at a different point of the idle animation. Otherwise, all heroes in a list would blink at
-// the same time.
+// Heroes start at different points of the idle animation. Otherwise, all heroes in a list would blink at the
+// same time.
 float FindHeadStart(const CharacterUnitSO& character) {
     constexpr unsigned places = 17;
     const unsigned place = std::accumulate(character.ID.begin(), character.ID.end(), 0u) % places;

@@ -8,7 +8,7 @@
 // weapon's grip points.
 class PlayerWeaponDynamicStabilization : public Component {
 public:
-    std::string handBone = "handB", armIK = "armB_target";      // the front hand, which supports the weapon
+    std::string handBone = "handB", armIK = "armB_target";      // the hand that supports the weapon
     std::string handBone_R = "handF", armIK_R = "armF_target";  // the hand at the trigger
     Ref<WorldFigure> skeletonAnimation;
     Ref<Object> supportHandTransform, supportArmTransform;

@@ -9,7 +9,7 @@ class GearSO;
 // It is kept on the device, and changes nothing but the look.
 bool IsHelmetShown();
 void SetHelmetVisual(bool show);
-Event<>& OnHelmetHide();  // raised when the player switches this on or off
+Event<>& OnHelmetHide();  // raised by `SetHelmetVisual`
 
 // The weapon and the helmet that the hero is shown with, or null.
 const GearSO* FindWornWeapon(const GearPlayerConfiguration& gear);

@@ -19,7 +19,7 @@ const NamedAsset<AudioClip> lockedSound("locked");
 const NamedAsset<AudioClip> rewardSound("reward");
 constexpr float secondaryFade = 0.5f;  // seconds, for channels that others own
 constexpr float fadeSteps = 60;        // per second; each step keeps a smaller share of the volume
-constexpr float reducedVolume = 0.2f;  // for the fight's sounds while a menu is open
+constexpr float reducedVolume = 0.2f;  // for the fight's sounds while a tab is open
 
 }  // namespace
 
@@ -53,7 +53,7 @@ void AudioManager::Wake() {
     for (const EffectChannel& effect : effectChannels) {
         if (this->*effect.channel) this->*effect.originalVolume = (this->*effect.channel)->volume;
     }
-    // Apply the player's switches here, because the settings may still refer to the previous mode's manager.
+    // Apply the player's switches here, because the settings may still refer to the previous scene's manager.
     SetGameVolume(1);
     SetGameVolume(2);
 }

@@ -6,7 +6,7 @@
 #include "engine/sound/audio_channel.h"
 #include "records/player/settings_player.h"
 
-// Plays everything that the player hears: music that fades from one song to the next, short sounds by
+// Plays the music and sounds of a mode: music that fades from one song to the next, short sounds by
 // importance, and the four sounds that all screens share. Follows the player's two switches. Any clip may be
 // null, which plays nothing.
 class AudioManager : public Component {
@@ -28,7 +28,8 @@ public:
     SettingsPlayerSO* SettingsPlayer = nullptr;
     bool BLOCK_ALL_INCOMING_UISOUNDS = false;
 
-    // For owners of other channels, such as a helicopter's engine: 1 on, 0 off, 0.2 while a menu is open.
+    // For owners of other channels, such as a helicopter's engine: 1 on, 0 off. Sounds get 0.2 while a tab is
+    // open.
     Event<float> OnSetAudioVolume;
     Event<float> OnSetSoundsVolume;
 
@@ -36,7 +37,7 @@ public:
 
     void PlayMusic(AudioClip* track);
     void StopMusic(float fadeDurationSound = 0);  // 0 means `fadeDuration`
-    void StopSounds();                            // all except the music, without fading
+    void StopSounds();                            // all short sounds, without fading
 
     void PlayOneShotHigh(AudioClip* clip) { PlayOneShot(SoundSourceHigh, clip); }
     void PlayOneShotMiddle(AudioClip* clip) { PlayOneShot(SoundSourceMiddle, clip); }
@@ -57,7 +58,7 @@ public:
 
     // Applies the player's switch after it has changed: 1 for music, 2 for sounds.
     void SetGameVolume(int audioType);
-    // Lowers the fight's sounds to a fifth of their volume while a menu covers it.
+    // Lowers the fight's sounds to a fifth of their volume while a tab is open.
     void SetReducedGameVolume(bool reduced);
     float GetEffectsShare() const { return effectsShare; }  // as last sent by `OnSetSoundsVolume`
 
@@ -77,13 +78,13 @@ private:
     static Routine FadeOutAndIn(Ref<AudioChannel> channel, AudioClip* track, float fade,
                                 std::string switchKey, float volume);
 
-    // The volumes that the designer has set, read when the manager wakes.
+    // The channels' full volumes, read when the manager wakes.
     float AudioSourceOriginalVolume = 1;
     float SoundSourceHighOriginalVolume = 1, SoundSourceMiddleOriginalVolume = 1,
           SoundSourceLowOriginalVolume = 1;
     float SoundSourceWeaponsShotsOriginalVolume = 1, SoundSourceWeaponsImpactsOriginalVolume = 1;
 
-    float effectsShare = 1;  // lower while a menu is open
+    float effectsShare = 1;  // lower while a tab is open, and 0 if sounds are switched off
 
     RoutineHandle audioPlayCoroutine, audioStopCoroutine;
 };

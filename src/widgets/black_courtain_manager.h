@@ -31,7 +31,7 @@ public:
     void HideBackground();
     void HidePromoBackground();
 
-    // A window above another one remembers the curtain's order, raises it, and restores it when closing.
+    // `GetLastSortOrder` remembers the curtain's order, and `SetLastSortOrder` restores it.
     void SetSortOrder(int order) { canvas->sortOrder = order; }
     void GetLastSortOrder();
     void SetLastSortOrder() { canvas->sortOrder = lastSortOrder; }
@@ -44,8 +44,8 @@ private:
     void ShowBackground(float opacity, Image& image);
 };
 
-// Sets how dark it is behind a window, and the curtain's place in the canvas order. Only the window stack
-// (simple_panel.cpp) calls this.
+// Sets how dark it is behind a window, and the curtain's place in the canvas order. In the game, only the
+// window stack (simple_panel.cpp) calls this.
 enum class Darkness { None, Middle, Strong, Full, Promotion };
 void DrawCurtain(Darkness darkness, int order = BlackCourtainManager::baseSortOrder);
 

@@ -3,15 +3,16 @@
 #include "engine/objects/object.h"
 #include "records/player/settings_player.h"
 
-// Shakes the main camera for explosions, unless the player has switched that off. A new shake replaces the
-// one that is running.
+// Shakes the main camera, unless the player has switched that off. A new shake replaces the one that is
+// running.
 class CameraShakeManager : public Component {
 public:
     SettingsPlayerSO* SettingsPlayer = nullptr;  // null: the content's settings
 
     void Wake() override;
 
-    // `duration` is in seconds at normal game speed, `strength` in world units, and `vibrato` counts swings.
+    // `duration` is in seconds at normal game speed, `strength` in world units, and `vibrato` in swings a
+    // second.
     void ShakeCamera(float duration, float strength, int vibrato);
 
 private:

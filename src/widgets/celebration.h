@@ -23,7 +23,7 @@ private:
 // Adds rays that stay inside a panel, behind everything that is added to it later. `source` is their own box.
 SunRays& AddRaysWithin(Parent panel, const Place& source);
 
-// Coloured paper. Each `Throw` shoots it up from both sides, and lets it flutter down over the whole parent.
+// Coloured paper. Each `Throw` shoots it up from both sides of the parent, and lets it flutter down.
 class Confetti : public Component {
 public:
     void Wake() override;

@@ -2,7 +2,7 @@
 
 #include "engine/interface/build.h"
 
-// Two or three wide buttons side by side, of which one is lit: the tabs inside a window.
+// Wide buttons side by side, of which one is lit: the tabs inside a window.
 class ChoiceBar : public Component {
 public:
     Event<int> OnChosen;

@@ -7,7 +7,7 @@
 #include "engine/interface/image.h"
 #include "engine/interface/label.h"
 
-// Something that moves on the cover while it is visible.
+// A part of the cover that is switched on and off with it.
 class FaderEffect : public Component {
 public:
     virtual void ActivateEffect() = 0;

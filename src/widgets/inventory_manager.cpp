@@ -1,4 +1,4 @@
-// The window that the bag beside the purse opens: everything the player owns.
+// The window that the bag beside the purse opens: how much of each resource the player has.
 
 #include "player/resources_manager.h"
 #include "widgets/reward_tile.h"

@@ -8,9 +8,9 @@
 enum class MainSide { Foot, Left, Right, Shelf };
 inline EnumNames NamesOf(MainSide) { return {"Foot", "Left", "Right", "Shelf"}; }
 
-// A tab of the foot bar, or a button at the edge of the fight. It is part of the content of the feature that
-// it opens. Its ID names the control and its red dot; the badge "ID video" shows a film icon on it. A locked
-// tab explains what opens it. A locked button is hidden, and its neighbours close the gap.
+// A tab of the foot bar, or a button at the edge of the fight. Buttons are part of the content of the feature
+// that they open. The ID names the control and its red dot; the badge "ID video" shows a film icon on it. A
+// locked tab explains what opens it. A locked button is hidden, and its neighbours close the gap.
 //
 //     "MainButtonSO": {"Mailbox": {"screen": "Mailbox", "icon": "icons/mail", "side": "Right", "rank": 3,
 //                                  "lock": {"slot": "mailbox", "remoteSwitch": "Mailbox"}}}

@@ -10,7 +10,7 @@
 // with the window: "Hero/Skills".
 //
 //     "PageSO": {"Skills": {"window": "Hero", "rank": 2, "view": "skills_page", "lock": {"slot": "skills"}}}
-//     const RegisteredPrefab skillsPage("skills_page", FurnishWith<SkillsPage>);
+//     const RegisteredPrefab page("skills_page", FurnishWith<PlayerSkillInventoryGUI>);
 class PageSO : public Asset {
 public:
     std::string window;

@@ -10,7 +10,7 @@ void Write(const std::vector<Ref<Label>>& labels, const std::string& text) {
     }
 }
 
-// Also rounds the amount in the wallet, so that the player owns exactly what he sees.
+// Also rounds an amount below 1000 in the wallet, so that the player owns exactly what he sees.
 std::string ReadRounded(const ResourceConfigurationSO* kind) {
     ResourceAmount* held = ResourcesManager::Wallet().Find(kind);
     if (!held) return "0";

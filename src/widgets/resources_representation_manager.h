@@ -3,8 +3,8 @@
 #include "engine/interface/label.h"
 #include "records/player/resources.h"
 
-// Keeps the counters of the top bar up to date, with any number of labels for each resource. Rounds the
-// player's gold and ore to whole numbers; all other amounts are only read.
+// Keeps the purse's counters up to date, with any number of labels for each resource. Rounds the player's
+// gold and ore to whole numbers while they are below 1000; all other amounts are only read.
 class ResourcesRepresentationManager : public Component {
 public:
     ResourceConfigurationSO* goldResource = nullptr;

@@ -19,7 +19,7 @@ enum class WindowLayer {
 //         void Build() override {
 //             Frame& panel = MakeWindow("Mailbox", {960, 1200}, "icons/mail");
 //             ...
-//             Follow(GetMailbox().OnChanged);
+//             Follow(Mailbox().OnChanged);
 //         }
 //         void Refresh() override { ... }
 //     };
@@ -52,7 +52,7 @@ protected:
     WindowLayer layer = WindowLayer::Stack;
     bool playsMenuSounds = true;
 
-    // `Build` starts with one of these, or sets `_uiView` itself. They return the place for the contents.
+    // `Build` usually starts with one of these. They return the place for the contents.
     Frame& MakeWindow(const std::string& title, Vec2 size, const std::string& icon = "",
                       Color ribbon = theme::selected);
     // Like `MakeWindow`, for a window that changes its title or hides its cross.

@@ -17,7 +17,7 @@ public:
     void Update() override;
 };
 
-// Three switches for developers' logs.
+// Three switches on the developers' page "Debug Logs". No log depends on them.
 class DebugManager : public Component {
 public:
     bool isAnalyticsDebugOn = false, isServerDebugOn = false, isGameModeDebugOn = false;

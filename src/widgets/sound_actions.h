@@ -4,7 +4,7 @@
 
 class AudioClip;
 
-// Small components that let buttons, panels and scenes play sounds without code of their own.
+// Small components for a scene's music and sounds.
 
 // Starts its music when the scene starts.
 class PlayMusic : public Component {

@@ -6,8 +6,8 @@
 
 // Plays sounds with the mode's AudioManager. Without a clip or a manager, nothing happens.
 //
-//     const Sound claimSound("claim");  // from content/sounds/
-//     PlayOneShotUI(claimSound);
+//     const Sound coinSound("coin");  // from content/sounds/
+//     PlayOneShotUI(coinSound);
 using Sound = NamedAsset<AudioClip>;
 
 void PlayOneShotHigh(AudioClip* clip);

@@ -6,7 +6,7 @@
 #include "engine/interface/touch.h"
 #include "engine/interface/view_container.h"
 
-// The explanation of an icon. It applies to every icon with the same picture, on all screens.
+// The explanation of an icon. It applies to every `TooltipOrigin` with this picture, on all screens.
 class TooltipSO : public Asset {
 public:
     std::string sprite, title, description;

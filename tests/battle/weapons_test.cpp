@@ -85,7 +85,7 @@ TEST_F(WeaponsTest, FireAtTheirOwnPaceAndShareTheSoldiersAttack) {
     struct Case {
         const char* weapon;
         float attackSpeed, gameSpeed;
-        float shots, damage;  // shots per second; damage in multiples of the soldier's attack
+        float shots, damage;  // per second; damage in multiples of the soldier's attack
     };
     for (const Case& expected : {Case{"pistol", 1, 1, 1.5f, 1},
                                  {"pistol", 2, 1, 3, 2},

@@ -94,7 +94,7 @@ TEST_F(Equipment, OptimiseUpgradesFusesAndEquipsTheBest) {
     // Eleven spare copies at the last level become two of the next grade.
     const auto pot = Give<GearSO>("helmet_pot", 100, 11);
     const auto bike = Give<GearSO>("helmet_bike", 1, 0);
-    Give<GearSO>("tag_star", 1, 1);  // its slot is still locked
+    Give<GearSO>("tag_star", 1, 1);  // its slot is still locked, but takes it
     const auto dog = Give<CompanionSO>("dog", 1, 1);
     Give<CompanionSO>("panda", 1, 1);
     Companions().TryEquip(dog);

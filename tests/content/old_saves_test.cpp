@@ -16,7 +16,7 @@
 
 namespace {
 
-// These groups depend on the moment when the save is written.
+// Parts of these groups are calculated when a save is written.
 bool IsWorkedOutAnew(SaveGroup group) {
     return group == SaveGroup::DatetimeUTCnow || group == SaveGroup::DailyResetTime ||
            group == SaveGroup::RankableVariables || group == SaveGroup::TrackeablePlayerVariables;

@@ -23,7 +23,7 @@ protected:
     }
     void TearDown() override {
         UnloadEverything();
-        PlayOn(0.5f);  // ends all touches, and keeps the next tap from being the second half of a double tap
+        PlayOn(0.5f);  // handles the last touches, and keeps the next tap from being half of a double tap
     }
 
     void Press(const char* name) {

@@ -5,7 +5,7 @@
 
 namespace {
 
-// A model and its records refer to each other, whichever is declared first.
+// Declared first, because a model and its records refer to each other.
 class CoinInstance;
 class CoinSO : public ModelSO<CoinInstance> {
 public:

@@ -1,4 +1,4 @@
-// Tests what each feature on the main screen's shelf pays.
+// Tests rewards of cards, manuals and heroes, and rewards that cost a video.
 
 #include <tuple>
 

@@ -68,7 +68,7 @@ TEST_F(ResetsTest, RankedCountersRiseUntilTheWeekEnds) {
     RankableVariablesManager::AddPopulation(INT_MAX);
     RankableVariablesManager::AddPopulation(5);
     EXPECT_EQ(ranks.weeklyPopsObtained, INT_MAX);
-    // These numbers are far beyond the range of a float.
+    // Damage far beyond the range of a float, and a zero that has an exponent.
     for (const IdleNumber damage : {IdleNumber{2, 20}, {2.5f, 20}, {900, 19}, {0, 30}}) {
         RankableVariablesManager::SetWorldBossRecordDmg(damage);
     }

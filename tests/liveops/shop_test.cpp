@@ -141,7 +141,7 @@ TEST_F(ShopTest, APurchaseIsOwedAgainExactlyWhenItsSaveWasLost) {
     GetWallet().ClearResources();
     for (int i = 0; i < 3; ++i) Buy(pack);
     for (const int savedPurchases : {3, 2, 0}) {
-        // The ledger has all three purchases, but the player's state is from an earlier save.
+        // The ledger has all three purchases, but the player's state may be from an earlier save.
         GetOffer(pack).timesBuyed = GetOffer(pack).totalTimesBuyed = savedPurchases;
         GetWallet().ClearResources();
         AddResource({kinds::gems, 500 * savedPurchases});

@@ -56,7 +56,7 @@ TEST_F(WalletTest, SpendsWithoutAFloorAndTellsWhatCanBePaid) {
     wallet->SubstractResources(gems, 70);
     EXPECT_EQ(wallet->GetResourceAmount<int>(gems), -20);
     EXPECT_EQ(heard, "-70 update ");
-    ResourcesManager::Wallet().Find(gems)->amountInteger = 2000000000;  // saved with a higher maximum
+    ResourcesManager::Wallet().Find(gems)->amountInteger = 2000000000;  // above the maximum
     wallet->SubstractResources(gems, 5);
     EXPECT_EQ(wallet->GetResourceAmount<int>(gems), 1999999995);
 

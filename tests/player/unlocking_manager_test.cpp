@@ -93,7 +93,7 @@ TEST_F(UnlockingTest, OtherLocksAskForAQuestAStatisticOrAMission) {
     player->specialOpsMapsInstancesList[0]->MapZonesInstances[0]->ZoneLevelsInstances[1]->isCompleted = true;
     EXPECT_TRUE(UnlockingManager::CheckIfUnlock(mission));
 
-    // Before the campaign, everything is locked.
+    // Without a position in the campaign, everything is locked.
     player->maxGlobalLevelProgression.currentLevelDifficulty = nullptr;
     EXPECT_FALSE(UnlockingManager::CheckIfUnlock(quest));
 }

@@ -87,7 +87,7 @@ TEST_F(NewPlayer, EquipsGearInTheSlotOfItsType) {
     const GearTypeSO* weapon = stick->GearType();
 
     gear.slots[0]->gearInstance = stick;
-    EXPECT_EQ(gear.CalculateStrongestGear(weapon), nullptr);  // the player owns neither
+    EXPECT_EQ(gear.CalculateStrongestGear(weapon), nullptr);  // the player owns no weapon yet
     stick->Level->currentAmount = gun->Level->currentAmount = 1;
     gear.Equip(stick);
     EXPECT_EQ(gear.CalculateStrongestGear(weapon), gun);

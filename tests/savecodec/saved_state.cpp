@@ -79,8 +79,7 @@ struct ValueList {
             auto& slot = *configuration.slots[i];
             values.push_back({group, [&] { return slot.isFilled ? slot.Content()->GetModel()->ID : "none"; },
                               [&, i](auto& random) {
-                                  // Neighbouring slots choose from different cards, so that none is equipped
-                                  // twice.
+                                  // Neighbouring slots choose from different pairs of cards.
                                   const auto& cards = configuration.instances;
                                   const int choice = Draw(random, 0, 1) * 2 + static_cast<int>(i);
                                   configuration.EmptySlot(slot);

@@ -11,8 +11,8 @@
 struct SavedValue {
     SaveGroup group;
     std::function<std::string()> read;
-    std::function<void(std::mt19937& random)> change;  // to any value that is possible in the game
+    std::function<void(std::mt19937& random)> change;  // to a random value
 };
 
-// Returns all such values of the player who is in memory now.
+// Returns such values from almost every group, for the player who is in memory now.
 std::vector<SavedValue> ListSavedValues();

@@ -512,7 +512,7 @@ TEST_F(GameServerTest, OnlyOperatorsSeeAllPlayers) {
     }
 }
 
-// Operators write to the player whose fingerprint is at the end of a line, so no player may forge one.
+// Operators find a player by the fingerprint at the end of his line, so no player may forge one.
 TEST_F(GameServerTest, NoPlayerAddsALineToTheOperatorsTables) {
     std::string save = MakeSave("Eve");
     const std::string ending = R"(\",\n\u0085bob,1,2,3)";

@@ -32,7 +32,7 @@ double SecondsSince(Clock::time_point start) {
     return std::chrono::duration<double>(Clock::now() - start).count();
 }
 
-// Runs frames until the answer arrives.
+// Sends the request, and waits for the answer.
 WebAnswer Wait(const WebRequest& request) {
     std::optional<WebAnswer> answer;
     const WebCall call = SendWebRequest(request, [&](const WebAnswer& arrived) { answer = arrived; });
@@ -165,7 +165,8 @@ TEST(ServerStartTest, APortInUseDamagedDataAndFaultySettingsAreRefused) {
     const auto neverListens = [](int) { throw std::logic_error("it listens"); };
     WaryHttpServer other;
     EXPECT_EQ(RunServer(folder, other.Bind("127.0.0.1", 0), neverListens), 1);
-    // With faulty settings, the server might lack its key, and anyone could read the operators' pages.
+    // With faulty settings, the server might lack its key, and anyone on its machine could read the
+    // operators' pages.
     for (const char* settings : {R"({"operatorKey": "secret)", R"({"operatorkey": "secret"})",
                                  R"({"operatorKey": ""})", R"({"address": ""})"}) {
         std::ofstream(folder + "/settings.json") << settings;

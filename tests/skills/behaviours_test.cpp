@@ -55,7 +55,7 @@ const Show shows[] = {
     {"skill_rainbow", 24, 24, {0.5, 3.3}, {0.5, 3.3}},
 };
 
-constexpr double tolerance = 0.045;  // seconds: a frame or two
+constexpr double tolerance = 0.045;  // seconds: less than three frames
 constexpr double longestExit = 4.5;  // seconds until everything that a skill left behind is gone
 
 class Behaviours : public SkillField {

@@ -104,7 +104,7 @@ TEST_F(SkillBar, ASwapCoolsDownWhoComesAndGoesAndLeavesTheOthersAlone) {
     EXPECT_EQ(hits.size(), 1u) << "the bomb never fell";
 
     // When the skill is equipped again, it waits for a whole new cooldown. The old one, from before it was
-    // removed, must not end this early.
+    // removed, must not cut the new one short.
     loadout.TryEquip(leaves);
     Play(9);
     EXPECT_TRUE(leaves->IsCooldown());

@@ -40,7 +40,7 @@ namespace {
 constexpr float frame = 0.05f;
 
 struct RunsTest : HordeTest {
-    // Takes every card and passes each living zombie to `meet` in every frame, until the run is won.
+    // Takes cards, and passes each living zombie to `meet` in every frame, until the run is won.
     static void PlayThrough(const std::function<void(HordeEnemyUnit&)>& meet) {
         HoldFire();
         GetRun().GetHumans().maxHumanSpawns = 0;

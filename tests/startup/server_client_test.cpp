@@ -128,7 +128,7 @@ TEST_F(ServerClientTest, TellsReturningPlayersFromNewOnes) {
     struct Case {
         std::string name, onDevice;
         Reply reply;
-        // What the callback gets: whether the server knows the player, and whether its answer can be used.
+        // What the callbacks get: whether server and device have a save, and whether the answer can be used.
         std::string answers;
         int requests, seed;
         std::string playerPrefs, error;
@@ -349,7 +349,7 @@ TEST_F(ServerClientTest, TheServerOpensMailsAgain) {
     EXPECT_FALSE(mails[1]->isClaimed);
     EXPECT_TRUE(mails[0]->isClaimed);
     EXPECT_EQ(preferences::GetText("gift"), "False");
-    EXPECT_FALSE(mails[1]->isListedByServer);  // the list was cut: a notice would close "daily", too
+    EXPECT_FALSE(mails[1]->isListedByServer);  // the list was cut: reporting a claim could close "daily"
 
     // After a power loss, or with its backup restored, the server may list a claimed mail again.
     mails[1]->SetClaimedPrefs();

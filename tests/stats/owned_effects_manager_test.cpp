@@ -23,7 +23,7 @@
 
 namespace {
 
-// Every source has a bonus that counts, and one that must not count.
+// Most sources have a bonus that counts, and one that must not count.
 constexpr const char* everySource = R"({
     "PlayerProfileSO": {"p": {"_playerDataSO": "d"}},
     "PlayerGameplayDataSO": {"d": {"statistics": ["attack", "advanced", "life", "recovery", "speed", "crit",

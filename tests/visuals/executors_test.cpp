@@ -284,7 +284,7 @@ protected:
         aim->SetCurrentWeaponAnimation(FindAsset<WeaponAnimationSO>("Medium"));
         shooter->target = Create("Target", nullptr);
     }
-    // The direction from the weapon's joint to the end of the barrel, in the world.
+    // The direction in which the weapon points, in the world.
     Vec2 BarrelDirection() {
         const Affine gun = soldierObject->ToWorld() * figure->GetBone(figure->GetModel().FindBone("gun"));
         return {gun.xx, gun.yx};

@@ -103,7 +103,7 @@ TEST_F(AudioManagerTest, MusicThatWasChosenInSilenceIsHeardWhenSwitchedOn) {
     EXPECT_TRUE(music.IsPlaying());
     EXPECT_EQ(music.volume, 0);
     audio->StopMusic();
-    audio->PlayMusic(boss);  // as when one scene follows another
+    audio->PlayMusic(boss);  // both fade-outs end in the same frame
     PlayOn(5);
     EXPECT_TRUE(music.IsPlaying());
     EXPECT_EQ(music.volume, 0);

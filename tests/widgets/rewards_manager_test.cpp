@@ -44,7 +44,7 @@ struct RewardsTest : testing::Test {
         return ResourcesManager::Wallet().Find(gold)->ToString() + " " +
                ResourcesManager::Wallet().Find(gems)->ToString();
     }
-    // Gold starts in one corner and flies to the other; gems have no counter.
+    // Gold flies from its counter and back to it; gems have no counter.
     void ShowWhereGoldFlies() {
         CreateTravelers();
         Object& canvas = CreateCanvas("Counter", 0);

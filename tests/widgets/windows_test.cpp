@@ -98,7 +98,7 @@ TEST_F(WindowsTest, LargeLettersOfANoticeStandWhollyOnTheScreen) {
     OpenScreen("Light");
     ShowNotice("<color=yellow><size=80>??????");
     DrawList list;
-    for (const float seconds : {0.1f, 1.0f}) {  // while the notice slides down, and after that
+    for (const float seconds : {0.1f, 1.0f}) {  // the first drawing only lays out the notice
         PlayOn(seconds);
         list.Clear(GetScreenSize());
         DrawInterface(list);

@@ -76,7 +76,8 @@ struct WindowTest : testing::Test {
         PlayInWindow(window, [](float) { StepFrame(0.01f); }, 5);
     }
 
-    // Returns the share of the display's pixels that clearly differ from this picture between black bars.
+    // Returns how many of the display's pixels clearly differ from this picture between black bars, divided
+    // by the number of pixels in the picture.
     double FindDifference(const Bitmap& picture) const {
         const std::string file = ReadFile(folder + "/Xvfb_screen0").text;
         const std::size_t first = file.size() - 4 * displayWidth * displayHeight;

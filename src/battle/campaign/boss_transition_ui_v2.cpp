@@ -77,7 +77,7 @@ Routine BossTransitionUIV2::BossTransition() {
     Object& canvas = bossTransitionCanvasGroup->GetObject();
     Object& title = versusPanel->GetObject();
 
-    // The screen goes dark.
+    // The fight goes dark.
     versusText->text = NameOfBoss(boss);
     basePanel->color = {0, 0, 0, 255};
     for (int i = 0; i < 3; ++i) {

@@ -3,7 +3,7 @@
 #include "engine/interface/build.h"
 #include "engine/objects/event.h"
 
-// Introduces a great boss: the screen goes dark, and the soldier and the boss rise behind a band with the
+// Introduces a great boss: the fight goes dark, and the soldier and the boss rise behind a band with the
 // boss's title. It ends with the same events as the sliding banner.
 class BossTransitionUIV2 : public Component {
 public:

@@ -62,7 +62,7 @@ private:
     Routine PlayerDeadTransitionSequence();
     void PinBelowBoss();
 
-    bool canDie = true;  // false during a defeat
+    bool canDie = true;  // false while a defeat resets the fight
     RoutineHandle defeat;
 };
 

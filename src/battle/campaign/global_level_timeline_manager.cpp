@@ -25,7 +25,7 @@ namespace {
 constexpr float waveSeconds = 0.7f;
 constexpr float secondsOfTicking = 6, tickSeconds = 0.5f;  // at the end of the boss's time
 
-// The button that retries a lost boss drops into the fight, swells there and moves to its place.
+// The button that retries a lost boss appears in the fight, swells there and moves to its place.
 constexpr float retryDrop = 450;
 constexpr float retrySwelling = 2.5f;
 

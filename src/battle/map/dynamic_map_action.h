@@ -22,11 +22,11 @@ public:
 
     bool isStartWave = true;       // as soon as the way is free, the soldier walks to the next wave
     bool isPlayerMoving = true;    // if false, the soldier is pushed back to his place
-    bool isEndBossBattle = false;  // during the run to the next stage
+    bool isEndBossBattle = false;  // true during the run to the next stage
     bool isEnemyRunningAway = false;
     float playerStartPosX = 0;
 
-    Event<> OnBossCleared;      // the run to the next stage is over
+    Event<> OnBossCleared;      // the rebuilt battlefield is fully visible
     Event<> OnFadeInCompleted;  // the battlefield is covered, and is being rebuilt
     Event<> OnCallEnemies;      // time for the next wave
 

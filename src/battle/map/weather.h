@@ -2,7 +2,7 @@
 
 #include "engine/drawing/visual.h"
 
-// Things that drift through the air, even while the fight is stopped: embers, leaves, mist, sand or snow.
+// Things that drift through the air, such as embers, leaves or snow, even while the fight is stopped.
 class Weather : public Visual {
 public:
     void Wake() override;

@@ -37,7 +37,7 @@ public:
     Ref<class WeaponBehaviourExecutor> WeaponBehaviourExecutor;
     Ref<class ArmorEquipExecutor> ArmorEquipExecutor;
     Ref<GearManager> gearManager;
-    // Parts of the character that is shown.
+    // Parts of the character that is shown, and the shadow that all characters share.
     Ref<class PlayerAnimationExecutor> PlayerAnimationExecutor;
     Ref<Object> WeaponSpawnPoint, HelmetSpawnPoint, FullHelmetSpawnPoint;
     Ref<Sprite> shadowSpriteRenderer;

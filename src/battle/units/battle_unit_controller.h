@@ -12,7 +12,7 @@
 class BattleUnitController : public BattleEntityController {
 public:
     Ref<HealthBars> healthBar;
-    // In each of these statistics, RealValue is the maximum, and CurrentValue is what is left or in use.
+    // For health, RealValue is the maximum, and CurrentValue is what is left.
     StatisticInstance healthInstance;
     StatisticInstance atkInstance;
     StatisticInstance healthRecoveryInstance;

@@ -31,7 +31,7 @@ constexpr float walkCycleSeconds = 1.5f;  // zombies start it at a random point,
 constexpr float shortestWalk = 4.5f, longestWalk = 5;  // seconds between two stumbles
 
 constexpr float lunge = 1, lungeSeconds = 0.14f;  // forwards, and the same time back again
-constexpr float farthestLeap = 1.8f;  // to the first row; zombies farther back bite without leaping
+constexpr float farthestLeap = 1.8f;              // to the first row; zombies farther back only lunge
 
 constexpr float spitHeight = 2;             // height of the arc in which zombies spit
 constexpr Vec2 missedSpit = {1.5f, 0.75f};  // harmless spit lands up to this far from the soldier
@@ -42,13 +42,13 @@ constexpr float appearSoundChance = 3;  // out of 10
 constexpr float escapeDistance = 10, escapeSeconds = 3;
 
 constexpr float shadowFadeSeconds = 0.5f;
-// The soldier runs on as soon as the last zombie is hit, so the dead fly backwards and fall quickly. World
+// The soldier runs on as soon as the last zombie is dead, so the dead fly backwards and fall quickly. World
 // units.
 constexpr float deathKnock = 0.9f, lastDeathKnock = 3.4f, deathKnockSeconds = 0.5f;
 constexpr float deathPace = 1.5f, lastDeathPace = 2.1f;
 constexpr float trampleDistance = 1.9f;  // corpses nearer than this turn to dust before anybody steps on them
 
-// A boss is blown through the air ahead of the soldier, and bursts above the far end of the road.
+// A boss is blown through the air ahead of the soldier, and bursts there.
 constexpr Vec3 bossEnd = {4.4f, 0.6f};
 constexpr float bossFlightSeconds = 0.66f, bossTumble = -24;  // degrees
 constexpr float deathFlash = 0.9f, deathFlashSeconds = 0.14f;

@@ -31,7 +31,7 @@ constexpr float scratchForce = 0.45f, criticalForce = 1.7f, bossForce = 0.55f;
 
 constexpr float ordinaryHeight = 2.65f;  // of a zombie, in world units
 constexpr float headHeight = 1.3f;
-constexpr float highestBar = 4.05f;       // no health bar is higher in the world, so notices can appear above
+constexpr float highestBar = 4.05f;       // no health bar is higher above the feet, to leave room for notices
 constexpr float belowTheShelf = 2.55f;    // damage numbers start no higher, so that no button hides them
 constexpr Vec3 bossNumbers = {2.25f, 1};  // a boss's damage numbers start behind him, clear of his health bar
 

@@ -19,7 +19,7 @@ public:
     std::vector<Ref<Object>> companionPositions;  // one for each of these slots
 
     // Three lines on the ground. The soldier can shoot enemies left of the first, and strike enemies left of
-    // the second with his cane. While there is an enemy left of the third, he does not move on.
+    // the second with his cane. With a gun, he does not move on while an enemy is left of the third.
     Ref<Object> defaultAttackPosition, meleeAttackPosition, defaultAimPosition;
 
     Event<> OnPlayerDataLoaded;
@@ -31,7 +31,7 @@ public:
     void SetCharacterAvatar();
     // Gets the soldier up again, with full health.
     void ResetPlayer();
-    // Called after a defeat, or when the time is up: the enemies can no longer be hurt.
+    // Called when a fight is lost or a dungeon is over: the enemies can no longer be hurt.
     void MakeEnemiesInvincibles();
     void PlayerLevelUpEffects();
 

@@ -18,7 +18,7 @@ public:
 
     void Start() override;
 
-    // `smoothTime` is in seconds: longer if the map starts to scroll slowly.
+    // The soldier runs for `smoothTime` / `playerDistanceToMove` seconds of the fight.
     void MovePlayerNextWave(float smoothTime);
     void StopPlayerNextWave();
     // Lets the ground carry the soldier back to his place.

@@ -5,5 +5,5 @@
 // The units of a fight. Content refers to the enemies by name: "zombie" bites, "spitter" spits, "barricade"
 // and "barricade_scrap" block the way.
 
-// Builds the soldier, who wears what the player has chosen.
+// Builds the soldier. No character is visible until `SetCharacterAvatar` shows one.
 void FurnishSoldier(Object& soldier);

@@ -8,7 +8,7 @@ enum class Facing { Left, Right };
 class RangedBulletShellDrop : public Component {
 public:
     Ref<Sprite> spriteBulletShell;
-    float yDropAmount = -1;   // how far below the gun it lands, in world units
+    float yDropAmount = -1;   // where it lands, in world units above the gun
     bool touchGround = true;  // false: it fades while it falls
 
     void Drop(Facing facing);

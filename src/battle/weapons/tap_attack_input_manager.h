@@ -2,7 +2,7 @@
 
 #include "engine/objects/object.h"
 
-// Turns taps on the battlefield into shots: one for each new touch that does not hit the interface.
+// Turns taps on the battlefield into shots, unless they hit the interface. Only the first finger counts.
 class TapAttackInputManager : public Component {
 public:
     void Update() override;

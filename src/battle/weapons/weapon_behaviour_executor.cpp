@@ -24,7 +24,7 @@ namespace {
 const NamedAsset<WeaponBehaviourTypeSO> linear("linear"), burst("burst"), continuous("continuous");
 
 constexpr float reloadPart = 0.5f;                   // share of the pause between two shots
-constexpr float burstAnimationPart = 0.5f;           // share of burst and rest, for the shots' animations
+constexpr float burstAnimationPart = 0.5f;           // share of burst and rest that the animations take
 constexpr float caneSeconds = 0.5f;                  // a whole blow; the flash comes half-way
 constexpr float raisedCane = 50, loweredCane = -65;  // degrees
 constexpr float lostTargetSeconds = 0.05f;           // until a continuous weapon looks for a target again
@@ -231,7 +231,7 @@ void WeaponBehaviourExecutor::Overheat() {
 
 // --- A shot ---
 
-// Rolls for a critical hit, then for the triple, then for the double shot.
+// Rolls for a critical hit and for more bullets. A triple shot takes precedence over a double one.
 WeaponBehaviourExecutor::Shot WeaponBehaviourExecutor::Roll(IdleNumber damage) const {
     const float critical = RollHundred(), twice = RollHundred(), thrice = RollHundred();
     Shot shot{damage, criticalChanceValue.value >= critical};

@@ -2,8 +2,8 @@
 
 #include "framework/idle_number.h"
 
-// Returns the gold that the idle chest earns in this time, at the player's stage and with his bonuses. Pays
-// nothing.
+// Returns the gold that the idle chest earns in this time, at the player's stage and with his bonuses. Does
+// not pay it.
 IdleNumber CalculateEarnings(float minutes, float enemiesPerWave);
 
 // Uses the wave size of the player's stage. If that size is not fixed, each call draws one at random.

@@ -95,7 +95,7 @@ Routine ChestManager::CheckOfflineEarning() {
 Routine ChestManager::OnlineSessionTimer() {
     while (GetPlayerData()) {
         ChestInstance& chest = GetChest();
-        // If the device's clock went back, both chests start counting from now.
+        // If the clock went back to before a chest was opened, that chest starts counting from now.
         const DateTime now = TarselDateTimeParser::DateTimeUtcNow();
         const bool wentBack = now < chest.oldDate;
         for (DateTime* opened : {&chest.oldDate, &chest.lastBonusDate}) *opened = std::min(*opened, now);

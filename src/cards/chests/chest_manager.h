@@ -14,15 +14,15 @@ struct ChestContents {
 // Pays out the idle chest and its bonus chest. The idle chest opens by itself when a player comes back.
 class ChestManager : public Component {
 public:
-    static bool IsChestEnabled();  // unlocked, switched on, and filled enough
+    static bool IsChestEnabled();  // unlocked, switched on, and full enough
 
     // Pays the gold and cards, restarts the clock and saves, and only then opens the window. Does nothing
     // during a lesson.
     void OpenChest();
     const ChestContents& GetLastContents() const { return lastContents; }
 
-    // The contents of the bonus chest. They stay the same until the player takes them or opens the next idle
-    // chest.
+    // The contents of the bonus chest. They stay the same until the player takes them, opens the next idle
+    // chest or leaves for another mode.
     const ChestContents& GetBonusContents();
     void TakeBonusForVideo();
 

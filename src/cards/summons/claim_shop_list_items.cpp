@@ -27,7 +27,7 @@ constexpr float firstWaitSeconds = 0.25f, secondsBetweenCards = 1 / 60.0f;
 constexpr float popSeconds = 0.1f, revealSeconds = 0.2f;  // for each card
 constexpr float scrollSeconds = 0.22f;
 constexpr float celebrationSeconds = 0.6f;  // for a new card that is Epic or better
-constexpr float tremblingSeconds = 10;      // longer than dealing ever takes
+constexpr float tremblingSeconds = 10;      // longer than dealing usually takes
 constexpr float trembling = 7, quake = 30;  // screen units
 
 const Sound jingle("summon_jingle");

@@ -3,7 +3,7 @@
 #include "engine/interface/build.h"
 #include "records/cards/cards.h"
 
-// Deals the cards of a summon onto a trembling grid, one per frame. A new card that is Epic or better shakes
+// Deals the cards of a summon onto a trembling grid, 60 a second. A new card that is Epic or better shakes
 // the grid, and the next cards wait for it. This is only a show: the player already has the cards.
 class ClaimShopListItems : public Component {
 public:

@@ -33,7 +33,7 @@ class ShopPanelListItem : public LiveView {
 public:
     explicit ShopPanelListItem(ShopSectionInstance& section) : section(section), model(*section.GetModel()) {}
 
-    // Shows the current state immediately: changes that came while the panel was hidden are not animated.
+    // Shows the current level immediately: levels gained while the panel was hidden are not animated.
     void Enabled() override {
         RefreshShopLevel(section.GetLevel(),
                          static_cast<float>(section.levelAttributeInstance->currentAmount));
@@ -87,7 +87,7 @@ private:
         little = &AddPurchaseButton(*this, "Summon little", {{0, 18, side, 0}, row});
         big = &AddPurchaseButton(*this, "Summon big", {{side, 8, 1 - side, -8}, row});
         video = &AddPurchaseButton(*this, "Summon video", {{1 - side, 0, 1, -18}, row});
-        // These two buttons show a film icon while a video can provide the gems that the player lacks.
+        // These two buttons show a film icon while the player lacks gems and can get some for a video.
         if (!model.SellsTags()) {
             AddNamedBadge(*little, "Gems video/Little summon", 46, Badge::Video);
             AddNamedBadge(*big, "Gems video/Big summon", 46, Badge::Video);

@@ -17,7 +17,7 @@ public:
     // Opens the sections whose condition is met, and marks the one that the current mission asks for.
     void Refresh();
 
-    Event<> OnChanged;  // a section has opened, has ended its cooldown or has given cards
+    Event<> OnChanged;  // a section may have changed: its lock, its cooldown or its points
 
     void Start() override;
 

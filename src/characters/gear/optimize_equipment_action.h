@@ -9,7 +9,7 @@ public:
     // Open to all players if the remote settings say so, otherwise from VIP level 2 on.
     static bool IsAllowed(const VIPLevelSO& level = GetVipLevel());
 
-    // Optimizes, saves, and says so in a notice. If it is locked, the notice says what unlocks it.
+    // Optimizes, and says so in a notice. If it is locked, the notice says what unlocks it.
     void Press();
 
     static void OptimizeAll();

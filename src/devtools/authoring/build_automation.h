@@ -4,7 +4,7 @@
 
 #include "engine/content/asset.h"
 
-// For the scripts that package the game. Never build a command from a player's or a server's text.
+// For packaging the game. Never build a command from a player's or a server's text.
 
 // Paths and signing settings. The two passwords are not fields: they come from the environment.
 class BuildAutomationSettingsSO : public Asset {

@@ -202,8 +202,8 @@ private:
         zombie->Idle(Force::Yes);
     }
 
-    // Takes colours that the loaded skin lacks from the family's own skins. For example, a shambler has none
-    // for a demon's wings.
+    // Takes colours that the loaded skin lacks from the family's own skins. For example, some shamblers have
+    // none for a demon's wings.
     void BorrowLackingColors() {
         for (const ModularZombieSkinSO* skin : AllAssets<ModularZombieSkinSO>()) {
             if (skin->figure != family->figure) continue;

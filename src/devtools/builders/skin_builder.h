@@ -38,7 +38,7 @@ protected:
     void Bounce();
 
     Asset* target = nullptr;  // the skin that is loaded and saved; may be null
-    bool isEdited = false;    // the skin has changed since it was loaded; otherwise, saving does nothing
+    bool isEdited = false;    // changed since it was loaded or saved; otherwise, saving does nothing
     Wardrobe* wardrobe = nullptr;
     InterfaceFigure* preview = nullptr;
 

@@ -14,7 +14,7 @@ struct Section {
     const char* name;
     const char* pieceCategoryID;
     Need need;
-    std::vector<std::string> colorIDList = {};  // its primary colour key, and perhaps a secondary one
+    std::vector<std::string> colorIDList = {};  // the keys of its primary and secondary colour, if any
 };
 
 // A section on the screen, and the piece that is chosen for it.

@@ -2,8 +2,8 @@
 
 #include <string>
 
-// The controls of a page in the developers' window, one below another. The page lists them again in every
-// frame, and reacts to the returned values immediately:
+// The controls of a page in the developers' window. The page lists them again in every frame, and reacts to
+// the returned values immediately:
 //
 //     if (layout.Button("Save now")) ForceSaveAll();
 class DevToolLayout {

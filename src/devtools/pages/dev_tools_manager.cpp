@@ -1,4 +1,4 @@
-// The developers' window: every page of the loaded scenes, one below another.
+// The developers' window: all pages, one below another.
 
 #include "devtools/pages/dev_tools_manager.h"
 
@@ -75,7 +75,7 @@ private:
         list->GetParent()->SetActive(part > 0);
     }
 
-    // Pages come and go with their scenes.
+    // Builds the cards again if pages have come or gone.
     void FetchDevTools() {
         std::vector<Component*> found =
             FindComponents([](Component& one) { return one.As<IDevTool>() != nullptr; });

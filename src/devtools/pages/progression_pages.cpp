@@ -1,4 +1,4 @@
-// Pages that change the player's progress and belongings.
+// Pages for the player's progress and belongings.
 
 #include <fmt/format.h>
 

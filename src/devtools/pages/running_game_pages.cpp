@@ -1,4 +1,4 @@
-// Pages and keys that act on the running game, not on the save. Keys also work while the window is closed.
+// Pages and keys that act on the running game. Keys also work while the window is closed.
 
 #include <utility>
 
@@ -153,7 +153,6 @@ public:
     }
 };
 
-// Shortcuts to features.
 class CheatKeys : public Component {
 public:
     void Update() override {

@@ -1,5 +1,5 @@
-// Pages that query the game server. Their look-ups do not use the game's own client, so that a failure does
-// not open the player's error panel.
+// Pages that query the game server. Requests for players' data do not use the game's own client, so that a
+// failure does not open the player's error panel.
 
 #include <fmt/format.h>
 

@@ -21,7 +21,7 @@
 
 namespace {
 
-// After losing to a boss, the player tries again once his power has grown by this factor, or after this many
+// After losing to a boss again, the player waits until his power has grown by this factor, or for this many
 // seconds: he may be luckier then.
 constexpr double strongEnough = 1.02, patience = 90;
 constexpr float secondsBetweenTaps = 0.2f, longestCallOfBoss = 10;
@@ -136,7 +136,7 @@ bool IsFightingBoss() {
     return campaign && campaign->fightingBoss && IsGameRunning() && ListOpenWindows().empty();
 }
 
-// Tries the boss again, but now also taps and uses the ultimate, as the tips after a defeat advise.
+// Tries the boss again, but now also uses the ultimate, and taps as a tip after a defeat advises.
 Routine TakeRevenge() {
     co_await RetryBoss();
     co_await WaitFor(IsFightingBoss, longestCallOfBoss);

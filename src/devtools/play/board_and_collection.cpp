@@ -68,7 +68,7 @@ const RegisteredReading collection("collection", "the sum of all levels in the z
 const RegisteredCommand chain("chain", "draws a long chain on the open board",
                               [](const Words&) { return Perform(DrawChain()); });
 
-// Uneven numbers of kills, so that the collection shows looks in every state, from unknown to levelled up.
+// Varies the kills, so that some looks in the collection are unknown, some known and some levelled up.
 const RegisteredRichShare richCollection("collection", [] {
     int kills = 0;
     for (const auto& entry : GetPlayerData()->ZombieCollectionInstanceList) {

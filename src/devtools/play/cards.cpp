@@ -136,7 +136,7 @@ struct Errand {
     const char* button = "";
 };
 
-// Until all three sections have had their mission, the player keeps enough gems for one more summon.
+// Until the last mission about summons is done, the player keeps enough gems for the next one.
 bool CanSpare(ResourceAmount price, const ShopSectionSO* wantedByMission) {
     const auto* lastMission = GetPlayerData()->questConfiguration.Find("summon_35_companions");
     if (!wantedByMission && !lastMission->IsCompleted) price.amountInteger *= 2;

@@ -149,7 +149,7 @@ std::string EnterByTouch(const Words& words) {
     return dungeon ? Perform(Enter(*dungeon)) : "there is no such dungeon";
 }
 
-// Enters the next dungeon in turn and leaves it again, without a fight.
+// Enters the next dungeon in turn, and leaves it after a few seconds.
 Routine LookIn(int visit) {
     const std::vector<DungeonSO*> dungeons = AllAssets<DungeonSO>();
     co_await Enter(*dungeons[visit % dungeons.size()]);

@@ -1,4 +1,4 @@
-// Missions, resets, VIP and double speed: the part of live operations on which all other features depend.
+// Missions, resets, VIP and double speed.
 
 #include <algorithm>
 
@@ -23,7 +23,7 @@
 
 namespace {
 
-constexpr float richDollars = 12.5f;  // enough for VIP 3, which opens all benefits
+constexpr float richDollars = 12.5f;  // enough for VIP 3, which opens the VIP wheel
 
 // --- Missions ---
 

@@ -20,13 +20,13 @@
 bool Sees(std::string_view path);             // any part of the interface, even behind a window
 bool CanPress(std::string_view path);         // the control reacts, and nothing covers it
 std::string ReadText(std::string_view path);  // the text of all labels on and in it, without mark-up
-bool WatchesVideos();                         // true during `play 30m videos`
+bool WatchesVideos();                         // whether the latest `play` was one with `videos`
 
 // Waits a little for the control, presses it, and pauses to see what happens. If the control does not appear,
 // the player gives the habit up.
 Routine Press(std::string path);
 Routine PressIfThere(std::string path);
-// Presses the button that `findButton` names, quickly and repeatedly, until it returns an empty name.
+// Presses the button that `findButton` names, quickly and repeatedly. An empty name ends it early.
 Routine PressWhileThere(std::string (*findButton)());
 // Waits for the condition. If it takes too long, the player gives the habit up.
 Routine WaitFor(std::function<bool()> condition, float longestSeconds);

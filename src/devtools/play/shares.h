@@ -23,8 +23,8 @@ struct Reading : std::variant<double, std::string> {
     Reading(const char* text) : variant(std::string(text)) {}
 };
 
-// A value that `expect`, `until`, `tell` and `watch` can read. `read` gets the words after the name, and
-// returns nothing while there is no such value.
+// A value that commands like `expect` and `tell` can read. `read` gets the words after the name, and returns
+// nothing while there is no such value.
 struct RegisteredReading {
     RegisteredReading(std::string name, std::string help,
                       std::function<std::optional<Reading>(const Words&)> read);
@@ -53,8 +53,8 @@ struct RegisteredReadyShare {
     std::function<bool()> advance;
 };
 
-// Gives the `rich` player some of what the room has to offer. He is already `ready`, far into the campaign,
-// and has some of every resource. A share must not rely on other shares.
+// Gives the `rich` player some of what the room has to offer. He is already `ready`, has reached the last
+// round of the campaign, and has some of every resource. A share must not rely on other shares.
 struct RegisteredRichShare {
     RegisteredRichShare(std::string name, std::function<void()> give);
 

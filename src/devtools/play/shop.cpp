@@ -45,8 +45,8 @@ std::string PayInStore(const Words& words) {
     return {};
 }
 
-// Deletes everything that the game has stored. The script must then use `kill`, because the game notices this
-// only when it starts.
+// Deletes the save and the preferences. The script must then use `kill`, because the game notices this only
+// when it starts.
 std::string Uninstall(const Words&) {
     PersistencyManager* saves = PersistencyManager::get();
     if (!saves) return "the game has not started";

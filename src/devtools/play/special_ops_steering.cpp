@@ -50,8 +50,8 @@ Vec2 ChooseSurvivalWay(Vec2 place) {
     return prey && !run.startingCharacter->EnemyTarget ? PlaceOf(*prey) - place : Vec2{};
 }
 
-// Returns where to go in a defense run: towards the zombie nearest to the base, but never into the ring
-// around the base.
+// Returns where to go in a defense run: to a waiting human while it is quiet, otherwise around the base to
+// the zombie nearest to it.
 Vec2 ChooseDefenseWay(Vec2 place) {
     constexpr float post = HordeDefenseManager::baseRangeLimit + 2.4f, quietDistance = 15;
     const HordeEnemyUnit* zombie = FindNearestTo({});

@@ -67,7 +67,7 @@ const RegisteredRichShare richUpgrades("upgrades", [] {
 
 // --- Habits ---
 
-// Returns the cheapest perk that the player can pay for, or null.
+// Returns the cheapest perk that the player can upgrade, or null.
 const PerkInstance* ChoosePerk(const MasteryTreeSO& tree) {
     std::vector<PerkInstance*> perks = MasteryTreeManager::ListPerks(tree);
     std::erase_if(perks, [](const PerkInstance* perk) { return !MasteryTreeManager::CanUpgrade(*perk); });

@@ -1,4 +1,4 @@
-// Every control in all its states.
+// The controls of the interface in their different states.
 
 #include <fmt/format.h>
 

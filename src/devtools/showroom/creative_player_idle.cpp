@@ -1,4 +1,4 @@
-// A soldier for pictures and films. He stands still, and buttons change his weapon and his helmet.
+// A soldier for pictures and films. He stands still, and buttons give him other weapons and a helmet.
 
 #include "devtools/showroom/choice_button.h"
 #include "engine/content/content.h"

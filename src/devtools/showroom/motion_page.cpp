@@ -1,4 +1,4 @@
-// Everything that moves: each button starts one animation.
+// Animations of the interface. Most are started by a button.
 
 #include "devtools/showroom/showroom_page.h"
 #include "engine/interface/highlight.h"

@@ -1,4 +1,4 @@
-// The places of the campaign, which scroll by, and a button for every sound.
+// Buttons for all environments, which scroll by, and for all sounds.
 
 #include <cmath>
 
@@ -13,7 +13,7 @@
 namespace {
 
 constexpr float viewHeight = 800;
-constexpr float groundLine = 640;    // where the soldier's feet would be in the view
+constexpr float groundLine = 640;    // where the middle of the drawings is in the view
 constexpr float pixelsPerUnit = 96;  // for each world unit
 constexpr float walkingSpeed = 4;    // world units per second
 

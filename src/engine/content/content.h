@@ -22,8 +22,8 @@ struct ContentFile {
     std::string name, text;
 };
 
-// Reads all files below `folder` and checks them. Every fault is logged in a line with file, item and field,
-// and that value is left out; everything else is loaded. Assets from an earlier call are destroyed.
+// Reads all files below `folder` and checks them. Every fault is logged in a line with file, item and field.
+// What cannot be read is left out; everything else is loaded. Assets from an earlier call are destroyed.
 void LoadContent(const std::string& folder);
 // Loads content from memory, for tests: LoadContent({{"gear.json", R"({"GearSO": {"stick": {}}})"}}).
 void LoadContent(const std::vector<ContentFile>& files);

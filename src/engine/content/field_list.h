@@ -70,7 +70,7 @@ public:
         record.Fields(*this);
         Close();
     }
-    // Player records that are used in content, such as the wallet of a new player.
+    // A record of the player, such as an amount in his wallet.
     template <class T>
     void operator()(const char* name, std::shared_ptr<T>& record) {
         if (!Open(name)) return;

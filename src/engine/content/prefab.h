@@ -34,7 +34,7 @@ struct RegisteredPrefab {
 };
 
 // For a prefab that is a single component, which does everything else itself:
-//     const RegisteredPrefab skillsPage("skills_page", FurnishWith<SkillsPage>);
+//     const RegisteredPrefab page("skills_page", FurnishWith<PlayerSkillInventoryGUI>);
 template <class Component>
 void FurnishWith(Object& object) {
     object.Add<Component>();

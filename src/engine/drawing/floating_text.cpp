@@ -52,9 +52,9 @@ const Look& FindLook(std::string_view key, std::string_view style) {
     return looks[0];
 }
 
-// Texts do not cover each other, even if many come quickly: each takes a free place near the hit, or else
-// that of an older text. Places are only chosen when something is drawn, so a game without a window saves the
-// work.
+// Texts of one kind do not cover each other, even if many come quickly: each takes a free place near the hit,
+// or that of an older text, or is not shown. Places are only chosen when something is drawn, so a game
+// without a window saves the work.
 class FloatingText : public Visual {
 public:
     FloatingText(std::string text, const Look& look, float size)

@@ -33,8 +33,8 @@ Letter& FindLetter(Font font, char32_t code);
 // Returns how far the right letter is moved away from the left one, at size 1. Below 0, it is moved closer.
 float GetKerning(const Letter& left, const Letter& right);
 
-// Returns the size in pixels at which to draw letters. That is `size` itself, unless the text is growing or
-// shrinking: then it is one of a few sizes, from which the letters are stretched.
+// Returns the size in pixels at which to draw letters. That is `size`, rounded to quarters, unless the text
+// is growing, shrinking or huge: then it is one of a few sizes, from which the letters are stretched.
 float ChooseGlyphSize(Font font, float size);
 // `shift` moves the letter right by this many quarters of a pixel, so that letters keep their distances and
 // stay crisp.

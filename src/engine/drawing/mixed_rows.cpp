@@ -50,7 +50,7 @@ struct Spread {
 struct Neighbours {
     Pixels left = {}, right = {};
 
-    // All places must be inside the texture.
+    // All places need a right neighbour in the texture.
     [[gnu::always_inline]] void Load(const std::uint32_t* texels, const Numbers& places) {
         const auto at = [&](int lane) {
             std::uint64_t pair;

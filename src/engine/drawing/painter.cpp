@@ -32,8 +32,7 @@ Affine Stretch(const Rect& from, const Rect& to) {
     return {x, 0, 0, y, to.position.x - from.position.x * x, to.position.y - from.position.y * y};
 }
 
-// How a frame is cut along one axis: the border up to the corner, one stretched pixel from the middle, and
-// the other border.
+// How a frame is cut along one axis: a corner, one stretched pixel from the middle, and the other corner.
 struct FrameCut {
     float place[4], uv[4];
 

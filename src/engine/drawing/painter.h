@@ -9,7 +9,7 @@
 
 enum class Font { Normal, Narrow };
 
-// How a line of text looks. Every text has a dark outline and a small drop shadow.
+// How a text looks. By default, it has a dark outline and a small drop shadow.
 struct TextStyle {
     float size = 36;
     Color color = {255, 255, 255, 255};
@@ -40,9 +40,8 @@ public:
     // Stretches the picture between any four corners, in the order top left, top right, bottom right, bottom
     // left. Leaves out the drawing's empty edges.
     void DrawBetween(const Picture& picture, const std::array<Vec2, 4>& corners, Color color = {});
-    // Draws a frame: its corners always keep their size, and the space between them is filled with the pixels
-    // in the middle. `corner` is in units of the drawing. The corners only shrink if `target` is too small
-    // for them.
+    // Draws a frame: its corners keep their size, and the space between them is filled with the pixels in the
+    // middle. `corner` is in units of the drawing. The corners only shrink if `target` is too small for them.
     void DrawFrame(const Picture& picture, Rect target, Color color, float corner, float cornerScale = 1);
     void Fill(Rect target, Color color);
     // `position` is on the baseline. Understands <color=#RRGGBB>, <color=yellow>, <size=50>, <sprite=0>,
@@ -84,5 +83,5 @@ float CapitalHeight(const TextStyle& style);
 float LineHeight(const TextStyle& style);
 // Returns the text with line breaks, so that no line is wider than `width` unless it is one long word.
 std::string WrapText(std::string_view text, const TextStyle& style, float width);
-// For names that players have chosen: tags in them are shown, not obeyed.
+// For texts from players, such as their names: tags in them are shown, not obeyed.
 std::string PlainText(std::string_view text);

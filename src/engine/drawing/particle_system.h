@@ -9,7 +9,7 @@
 //     sparks.burst = 12;
 //     sparks.destroysItself = true;
 //
-// Plays whenever its object is switched on. Uses game time.
+// By default, plays whenever its object is switched on. Uses game time.
 class ParticleSystem : public Visual {
 public:
     // Each particle gets a random value between the two.

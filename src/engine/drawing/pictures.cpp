@@ -24,7 +24,7 @@
 namespace {
 
 constexpr float largePicture = 1e5f;            // pixels; another thread draws larger copies in advance
-constexpr std::uint64_t unseenPaintings = 600;  // a large copy is freed after 10 seconds out of sight
+constexpr std::uint64_t unseenPaintings = 600;  // frames out of sight, after which a large copy may be freed
 constexpr float largestGlow = 300;              // pixels across; larger glows look the same when stretched
 constexpr std::size_t mostFixedPages = 3;
 // 60 MB, of which a street takes 45. Above that, large copies are freed as soon as they are out of sight.

@@ -12,16 +12,16 @@ struct Picture {
     Rect box;         // in the units of its drawing, y pointing down; empty edges are cut off
     Rect drawing;     // the whole area of its drawing
     float scale = 1;  // pixels for each unit
-    // The index of its copies in other sizes; 0 if there is only this one.
+    // For `Sharpen`: the index of its copies; 0 if this picture is drawn as it is.
     std::uint32_t sharpness = 0;
 
     bool IsEmpty() const { return box.size.x <= 0; }
 };
 
-// The picture "icons/coin" is the group with the id "coin" in icons.svg (art_files.h). It is put into an
-// atlas when it is first needed. An unknown name gives an empty picture and one line in the log.
+// The picture "icons/coin" is the group with the id "coin" in icons.svg (art_files.h). It is turned into
+// pixels when it is first needed. An unknown name gives an empty picture and one line in the log.
 //
-// Without a scale, the painter always uses a copy that is sharp at the size on the screen. Figures with many
+// Without a scale, the painter makes copies that are sharp at the size on the screen. Figures with many
 // turning parts give a scale instead (pixels per unit of the drawing) and get only this one copy.
 const Picture& FindPicture(std::string_view name, float scale = 0);
 bool HasPicture(std::string_view name);
@@ -32,11 +32,10 @@ Picture DrawSvg(std::string_view svg, std::string_view group, float scale);
 // A whole texture as a picture, one unit for each pixel.
 Picture WholeTexture(TextureId texture);
 
-// For the painter: returns the copy to use where a unit takes `scale` pixels. Use it immediately, as it may
-// be freed later.
+// Returns the copy to use where a unit takes `scale` pixels. Use it immediately, as it may be freed later.
 const Picture& Sharpen(const Picture& picture, float scale);
 // Prepares a picture that may soon come into view: if it is large, another thread draws it, so that the game
-// never waits.
+// need not wait for it.
 void DrawAhead(const Picture& picture, float scale);
 
 // If the sharp copies take up more atlas pages than this, `KeepPictureBudget` frees the least visible page.

@@ -90,7 +90,7 @@ std::vector<Outline> ReadOutlines(const Tag& tag, const Affine& toPixels) {
     return std::move(pen.outlines);
 }
 
-// Calls `visit(edges, colour, opacity, toPixels)` for everything that is filled, from back to front.
+// Calls `visit(edges, colour, opacity, toPixels)` for each fill and each stroke, from back to front.
 // <use href="#name"/> draws one of `groups` again. That group must end earlier in the file, so that no group
 // can contain itself.
 template <class Visit>

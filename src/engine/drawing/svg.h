@@ -10,8 +10,8 @@
 struct SvgGradient;
 
 // A vector drawing. Its groups can be drawn one by one if they have an id and are at the top level. It
-// supports what our drawings use: paths, boxes, ellipses and circles, lines, groups and their <use>,
-// gradients, dashes. Anything else is logged.
+// supports paths, boxes, ellipses and circles, lines, polygons, groups and their <use>, gradients, dashes.
+// Other tags are logged, other attributes ignored.
 class SvgDrawing {
 public:
     explicit SvgDrawing(std::string text);

@@ -8,7 +8,7 @@
 #include "engine/drawing/outlines.h"
 #include "engine/geometry.h"
 
-// For svg.cpp: reads the text of drawings. Anything unknown is logged.
+// For svg.cpp: reads the text of drawings. Unknown colours, transforms and path commands are logged.
 namespace svg {
 
 struct Tag {

@@ -55,7 +55,7 @@ Tag ReadTag(std::string_view text) {
     if (tag.closes) inside.remove_prefix(1);
     tag.name = inside.substr(0, inside.find_first_of("= /"));
     const std::string_view rest = inside.substr(tag.name.size());
-    // A text that is still being typed may end within a tag.
+    // A text that was cut off may end within a tag.
     const bool isBegun = end == std::string_view::npos && rest.empty();
     const bool isKnown = std::ranges::any_of(tagNames, [&](std::string_view name) {
         return name == tag.name || (isBegun && name.starts_with(tag.name));

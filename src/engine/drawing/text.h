@@ -19,9 +19,9 @@ struct TextLine {
     float width = 0;
 };
 
-// Reads the tags and gives every letter its place. Tags are never shown, even if they are not closed or the
-// text ends within one.
+// Reads the tags and gives every letter its place. Known tags are never shown, even if they are not closed or
+// the text ends within one.
 std::vector<TextLine> LayOutText(std::string_view text, const TextStyle& style);
 
-// Pictures in a line are a little higher than capitals.
+// Pictures in a line are about one and a half times as high as capitals.
 constexpr float pictureInTextHeight = 1.05f;  // relative to the text's size

@@ -24,6 +24,6 @@ Event<>& BeforeDrawing();
 // Adds everything that the first active camera sees to the list.
 void DrawWorld(DrawList& list);
 
-// For `Visual::Draw`: turns the transform so that a picture is upright. In pictures, y points down; in the
+// For `Visual::Draw`: flips the transform so that a picture is upright. In pictures, y points down; in the
 // world, it points up.
 Affine TurnedForPictures(const Affine& transform);

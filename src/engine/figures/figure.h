@@ -11,8 +11,8 @@ struct Turning {
     float cosine = 1, sine = 0;
 };
 
-// An animated drawing: bones, the pieces that they wear, and the animations that move them. It is the same in
-// the world (WorldFigure), in the interface (InterfaceFigure) and in pictures.
+// An animated drawing: bones, the pieces that they wear, and the animations that move them. WorldFigure shows
+// one in the world, InterfaceFigure in the interface.
 //
 //     Figure figure(FindFigureModel("soldier"));
 //     figure.SetSkin("Modular/Body/DefaultBody");
@@ -74,7 +74,7 @@ public:
     // --- How it is seen ---
 
     Color tint;  // of the whole figure; its alpha fades it
-    // Makes the figure pale for a moment after a hit; at a strength of 1, it turns white.
+    // Makes the figure pale for a moment, as after a hit; at a strength of 1, it turns white.
     void Flash(float strength, float seconds);
 
     // The painter must use world units, with y pointing up.

@@ -6,8 +6,8 @@
 
 #include "engine/geometry.h"
 
-// What a figure looks like and how it moves. A model is read once from art/NAME.json, shared by all figures
-// of that kind, and never changed.
+// What a figure looks like and how it moves. A model is read once from NAME.json (art_files.h), shared by all
+// figures of that kind, and never changed.
 //
 // One or more SVG files show the figure assembled, in its rest pose; each of their groups is a piece. Bones
 // are named points in that drawing. The JSON file uses drawing units, with y pointing down and clockwise
@@ -86,8 +86,7 @@ struct Animation {
 
 struct FigureModel {
     // A channel is one number that animations change. There are five for each bone, then four for each slot.
-    // The values of bones are differences from the rest pose. The values of slots are factors for the slot's
-    // colour, minus 1.
+    // Positions and angles are differences from the rest pose. Scales and colours are factors, minus 1.
     enum BoneChannel { X, Y, Angle, ScaleX, ScaleY, BoneChannels };
     enum SlotChannel { Red, Green, Blue, Alpha, SlotChannels };
 
@@ -120,6 +119,6 @@ struct FigureModel {
 // Logs that the figure lacks something that the game needs, once for each name.
 void TellMissing(const FigureModel& model, std::string_view kind, std::string_view name);
 
-// Returns the model from art/NAME.json, which is read when it is first needed. Faults in the file are logged
-// with their place, and left out.
+// Returns the model from NAME.json, which is read when it is first needed. Faults in the file are logged with
+// their place, and left out.
 const FigureModel& FindFigureModel(std::string_view name);

@@ -14,15 +14,15 @@ namespace {
 using Json = nlohmann::json;
 
 constexpr float stepsPerSecond = 60;     // at which motions are sampled
-constexpr int longestChainOfModels = 4;  // models that extend each other; also stops circular references
+constexpr int longestChainOfModels = 4;  // stops models that extend each other in a circle
 
-// A value at a moment: 0 is the beginning of the animation, 1 its end.
+// A value at a moment: 0 is the beginning of the motion, 1 its end.
 struct Key {
     float at, value;
 };
 
-// Returns the value at this moment, on a smooth line through the keys. The line never swings past them: an
-// overshoot needs keys of its own.
+// Returns the value at this moment, on a smooth line through the keys. The line is level at the highest and
+// lowest keys, so it hardly swings past them.
 float FollowKeys(const std::vector<Key>& keys, float at, bool cyclic) {
     const int count = static_cast<int>(keys.size());
     auto key = [&](int i) {
@@ -75,8 +75,8 @@ public:
     }
 
 private:
-    // A model that extends another one gets everything from it. Items in its own lists are added to the
-    // other's; named things replace those of the same name.
+    // A model that extends another one gets everything from it. Its own bones, slots and constraints are
+    // added to the other's. Everything else is merged by name, and the model's own values win.
     Json Parse(const std::string& name, const std::string& text, int depth) {
         Json own = Json::parse(text, nullptr, /*allow_exceptions=*/false, /*ignore_comments=*/true);
         if (!own.is_object()) {
@@ -212,10 +212,10 @@ private:
         model.constraints.push_back(constraint);
     }
 
-    // The piece for a slot is {"Head_Hair": "cap"}, or if it is moved, sized and turned around the bone:
-    // {"Head_Hair": ["cap", x, y, scale, angle]}. "use" adds the pieces of other skins, "also" makes skins
-    // with longer names from the same pieces. "rest" moves bones while the skin is worn, like the figure's
-    // own "rest".
+    // The piece for a slot is {"Head_Hair": "cap"}, or if it is moved, sized, turned around the bone or
+    // tinted: {"Head_Hair": ["cap", x, y, scale, angle, "#FFCC00"]}. "use" adds the pieces of other skins,
+    // "also" makes skins with longer names from the same pieces. "rest" moves bones while the skin is worn,
+    // like the figure's own "rest".
     void ReadSkin(const std::string& name, const Json& json) {
         Skin skin{.name = name};
         if (json.contains("use")) {

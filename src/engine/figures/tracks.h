@@ -16,7 +16,7 @@ struct TrackEntry {
     bool loop = false;
     float timeScale = 1;
     float trackTime = 0;    // seconds
-    float mixDuration = 0;  // seconds to blend from what the track showed before
+    float mixDuration = 0;  // seconds to blend from the figure's previous pose
 
     // Whether the animation has reached its end once, even if it is looped.
     bool IsComplete() const { return !animation || trackTime >= animation->length; }
@@ -54,7 +54,7 @@ private:
 
     const FigureModel* model;
     std::array<Track, 2> tracks;
-    // Whether the figure was shown before the last step, and since then. A pose that nobody saw needs no
-    // blending.
+    // Whether the figure was shown between the last two steps, and since the last one. A pose that nobody saw
+    // needs no blending.
     bool wasSeen = false, isSeen = false;
 };

@@ -4,8 +4,8 @@
 #include "engine/figures/figure.h"
 
 // A figure in the world. Its object's position is between the feet, and the object's scale sizes and mirrors
-// it. At a scale of 1, a soldier is 2.65 units high and looks to the right; a zombie is 2.6 units high and
-// looks to the left.
+// it. At a scale of 1, soldiers and ordinary zombies are about 2.6 units high. Soldiers look to the right,
+// zombies to the left.
 class WorldFigure : public Visual {
 public:
     explicit WorldFigure(const FigureModel& model) : figure(model) {}
@@ -19,8 +19,8 @@ private:
     const Listed<WorldFigure> listed{*this};
 };
 
-// For the frame loop: advances all figures. Only those that aim or have something attached take their new
-// pose immediately; the others do so when they are drawn.
+// For the frame loop: advances all active figures. Only those that aim or have something attached take their
+// new pose immediately; the others do so when they are drawn.
 void StepFigures();
 
 // Keeps its object on a bone of the figure above it: a weapon in the hands, a helmet on the head.

@@ -9,8 +9,8 @@ struct Span {
     bool operator==(const Span&) const = default;
 };
 
-// Where something is in its parent, in units of the screen (1080 wide, y points down). There are two spans,
-// across and down. Each is attached to an edge or to the middle, or stretches with the parent:
+// Where something is in its parent, in units of the screen (at least 1080 wide, y points down). There are two
+// spans, across and down. Each is attached to an edge or to the middle, or stretches with the parent:
 //
 //     {Left(24, 200), Top(10, 100)}      the same as At(24, 10, 200, 100)
 //     {Right(24, 200), Middle(100)}      24 from the right edge, halfway down
@@ -43,7 +43,8 @@ public:
     bool clips = false;  // cuts off the box and its content at the edges
     Vec2 scroll;         // how far the content is moved to the left and up
 
-    // For the control's own animations, so that its owner can animate the object itself.
+    // How the box is shown, apart from the object's own scale: so a button can shrink while something else
+    // animates the object.
     bool shown = true;
     float zoom = 1, alpha = 1;
     // Set this while the object grows to a scale of 1: its pictures are then made only once, for that size.

@@ -10,7 +10,7 @@ namespace {
 
 Vec2 screenSize = {1080, 1920};
 
-// In the order in which they woke: later ones are drawn over earlier ones.
+// In the order in which they woke: later ones are drawn over earlier ones with the same `sortOrder`.
 std::vector<Canvas*>& Canvases() {
     static std::vector<Canvas*> canvases;
     return canvases;

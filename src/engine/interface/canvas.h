@@ -51,7 +51,7 @@ struct Shown {
     Object* object = nullptr;
     Box* box = nullptr;
     Affine toScreen;
-    float passingZoom = 1;  // the zoom of windows around it that are opening or closing
+    float passingZoom = 1;  // the part of its scale that is only temporary, as while a window opens
     float alpha = 1;
     Rect clip;      // on the screen
     int order = 0;  // of its canvas

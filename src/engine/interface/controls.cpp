@@ -121,7 +121,7 @@ bool ReachesBeyondScreen(const Object& control) {
     return area.position.x < 0 || area.position.y < 0 || area.End().x > screen.x || area.End().y > screen.y;
 }
 
-// Whether something between the two controls completely hides the one at the back, as a curtain does.
+// Whether something other than `front` covers all corners of `back`, as a curtain does.
 bool IsCovered(const Control& back, const Control& front) {
     const auto isCoveredAt = [&](Vec2 point) {
         const std::vector<Object*> hits = FindObjectsAt(point);
@@ -134,8 +134,8 @@ bool IsCovered(const Control& back, const Control& front) {
            isCoveredAt({area.position.x, area.End().y}) && isCoveredAt({area.End().x, area.position.y});
 }
 
-// Whether `front` overlaps `back`. Returns false if they are on canvases of different order, or if `front` is
-// a part of `back`.
+// Whether `front` visibly overlaps `back`. Returns false if they are on canvases of different order, or if
+// `front` is a part of `back`.
 bool LiesOn(const Control& front, const Control& back) {
     constexpr float tolerance = 6;  // frames may touch
     const Vec2 shared = back.area.Overlap(front.area).size;

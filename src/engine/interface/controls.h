@@ -24,7 +24,7 @@ std::vector<Control> ListControls();
 // Returns the frontmost object with this path that is not hidden, or null. It may be covered or scrolled out
 // of sight.
 Object* FindShown(std::string_view path);
-// Like `FindShown`, but only finds buttons and toggles.
+// Returns the frontmost button or toggle with this path, or null. It may even be fully transparent.
 Object* FindControl(std::string_view path);
 
 // Returns what keeps a player from pressing the control, or an empty text. The player may have to scroll to
@@ -33,6 +33,6 @@ std::string FindObstacle(std::string_view path);
 // Scrolls to the control and taps it like a player. Returns what prevented the tap, or an empty text.
 std::string PressControl(std::string_view path);
 
-// Returns what is wrong with the interface as it is now: texts too small to read, controls that overlap or
-// reach beyond the screen, buttons without listeners.
+// Returns what is wrong with the interface as it is now: texts too small to read, controls that overlap,
+// reach beyond the screen or have no listeners.
 std::vector<std::string> FindLayoutFaults();

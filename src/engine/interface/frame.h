@@ -2,8 +2,7 @@
 
 #include "engine/interface/image.h"
 
-// The frames of the game (theme.h lists them): a white drawing whose corners keep their size, tinted with
-// `color`.
+// A frame, such as those in theme.h: a drawing whose corners keep their size, tinted with `color`.
 class Frame : public Image {
 public:
     Frame() { picture = "frames/panel"; }

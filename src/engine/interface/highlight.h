@@ -10,7 +10,7 @@ public:
     enum class Gap { Touchable, OnlySeen };
     // If another control is shown already, the gap moves to this one.
     void Show(Box& control, Gap gap = Gap::Touchable);
-    // Makes everything visible again, but only this box can be touched.
+    // Makes everything visible again, but only this box, if any, can be touched.
     void Block(Box* newFree = nullptr);
     void Dismiss();
     bool IsShown() const { return isBlocking; }

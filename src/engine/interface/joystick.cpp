@@ -22,7 +22,7 @@ void Joystick::FingerDown(int id, Vec2 point) {
     Steer(point);
 }
 
-// Takes a finger that came down while something covered the stick, or that the stick had let go of.
+// Takes any finger that moves on the stick, such as one that came down while something covered it.
 void Joystick::TakeStrayFinger() {
     for (const Touch& touch : GetTouches()) {
         if (touch.phase != TouchPhase::Moved) continue;

@@ -7,8 +7,8 @@
 // Returns the text in capitals, as captions are drawn. Mark-up stays as it is.
 std::string Capitalize(std::string text);
 
-// A text that never leaves its box: if it is too long, it becomes smaller. With `wraps`, it is first broken
-// into lines.
+// A text that becomes smaller if it is wider than its box. With `wraps`, it is first broken into lines, and
+// must also fit the box's height.
 class Label : public Drawable {
 public:
     std::string text;  // with mark-up, see Painter::Write

@@ -8,8 +8,8 @@
 namespace {
 
 constexpr float scatterPart = 0.35f;  // the part of a particle's life before an attractor pulls it
-// Only this many fly towards an attractor together. The rest follow in a stream: otherwise, they would look
-// like a lump.
+// Only about this many fly towards an attractor together. The rest follow in a stream: otherwise, they would
+// look like a lump.
 constexpr int firstOfABurst = 12;
 constexpr float streamSeconds = 0.6f;
 

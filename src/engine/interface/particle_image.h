@@ -16,7 +16,7 @@ public:
     int burst = 0;      // how many `Play` creates at once
     float rate = 0;     // how many more are created per second, until `Stop`
     float seconds = 1;  // how long each lives
-    float speed = 400;  // units a second, in all directions
+    float speed = 400;  // units a second at most, in all directions
     float gravity = 0;  // units per second squared
     Ref<Object> attractor;
 

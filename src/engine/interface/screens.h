@@ -6,15 +6,15 @@
 
 #include "engine/objects/object.h"
 
-// Registers a screen beside the code that builds it (build.h shows how). Scenes create it by its name, and a
-// test opens each screen on every shape of display.
+// Registers a screen beside the code that builds it (build.h shows how). The game creates it by its name, and
+// tests open all screens on phones and tablets.
 class RegisteredScreen {
 public:
     RegisteredScreen(std::string name, Template build, int sortOrder = 11);
 
     std::string name;
     Template build;
-    int sortOrder;          // of its canvas; windows have 11
+    int sortOrder;          // of its canvas; for windows, it is set when they open
     bool isWindow = false;  // there is only one copy, which is opened and closed by name
 };
 

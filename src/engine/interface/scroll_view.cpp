@@ -114,7 +114,7 @@ void ScrollView::FingerUp(int finger, Vec2) {
     if (speed.Length() < slowestFlick) speed = {};
 }
 
-// A finger that comes down on a moving list stops it.
+// A finger that comes down on a list in fast motion stops it, even if it hits a button.
 bool ScrollView::CatchesFinger() { return interactable && speed.Length() > slowestFlick; }
 
 bool ScrollView::TakesOver(Vec2 movement) {

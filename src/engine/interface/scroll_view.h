@@ -6,8 +6,8 @@
 #include "engine/interface/touch.h"
 
 // Shows a part of something larger: the first child of its object. A finger moves this content, even if it
-// came down on a button inside. When the finger lifts, the content keeps moving and slows down, until a touch
-// stops it. Beyond its end, it gives way a little and springs back.
+// came down on a button inside. When the finger lifts, the content keeps moving and slows down. Beyond its
+// end, it gives way a little and springs back.
 class ScrollView : public Touchable {
 public:
     bool vertical = true, horizontal = false;
@@ -15,7 +15,7 @@ public:
 
     Vec2 offset;  // how far the content is moved to the left and up; a tween may change it
 
-    // 1 is the top (or the left), 0 the end. Values outside this range move it further than a finger could.
+    // 1 is the top (or the left), 0 the end.
     void SetNormalizedPosition(float position);
     // Scrolls just far enough to show the whole box.
     void BringIntoView(const Box& box);

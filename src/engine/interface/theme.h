@@ -2,12 +2,12 @@
 
 #include "engine/drawing/painter.h"
 
-// How the interface looks, in one place. Screens use these colours by name and never mix their own.
+// The look that all screens share. Use these colours by name instead of repeating their numbers.
 namespace theme {
 
 constexpr Color ink = Color::Hex(0x1E1A2B);  // outlines
 
-// Backgrounds, from back to front.
+// Backgrounds.
 constexpr Color back = Color::Hex(0x22264A);
 constexpr Color bar = Color::Hex(0x2C3260);
 constexpr Color panel = Color::Hex(0x343B66);
@@ -48,7 +48,7 @@ constexpr float frameCorner = 40;   // the corner of the frames below, in units 
 
 }  // namespace theme
 
-// The frames. All of them are white: their colour comes from the theme.
+// Frames for all purposes. They are white, to be tinted in any colour.
 namespace frames {
 
 constexpr const char* plain = "plain";           // a plain area without a drawing

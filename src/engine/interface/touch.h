@@ -41,7 +41,7 @@ public:
     virtual void FingerDragged(int /*finger*/, Vec2 /*point*/) {}
     virtual void FingerUp(int /*finger*/, Vec2 /*point*/) {}
     virtual void Tapped() {}  // the finger came down and lifted here; called after FingerUp
-    // Called when a held finger moves onto it or leaves it. `FingerLeft` is called after `FingerUp` if the
+    // Called when a held finger comes onto it or leaves it. `FingerLeft` is called after `FingerUp` if the
     // finger lifts, but before it if the finger is taken away.
     virtual void FingerEntered() {}
     virtual void FingerLeft() {}

@@ -3,8 +3,8 @@
 #include "engine/interface/box.h"
 #include "engine/objects/event.h"
 
-// Shows and hides its object and everything below it. They grow with a little overshoot when shown, and
-// shrink when hidden. Hidden objects keep running; they just cannot be seen or touched.
+// Shows and hides its object and everything below it. They fade in and out; with `Style::Zoom`, they also
+// grow and shrink. Hidden objects keep running; they just cannot be seen or touched.
 class ViewContainer : public Component {
 public:
     enum class State { Hidden, Showing, Visible, Hiding };

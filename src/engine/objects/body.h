@@ -2,7 +2,7 @@
 
 #include "engine/objects/object.h"
 
-// Moves its object along a true parabola, whatever the frame rate. However fast the object is, a seeking
+// Moves its object along a true parabola, whatever the frame rate. Even if the object is fast, a seeking
 // `Collider` on it touches everything on the way, and `Touched` is called while the object is at that point.
 class Body : public Component {
 public:

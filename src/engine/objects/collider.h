@@ -5,7 +5,7 @@
 #include "engine/objects/listed.h"
 #include "engine/objects/object.h"
 
-// One bit for each kind of thing. Each game mode defines its own: `constexpr Layers walls = 1 << 1;`
+// One bit for each kind of thing. A game mode can define its own: `constexpr Layers walls = 1 << 1;`
 using Layers = std::uint32_t;
 constexpr Layers allLayers = ~Layers();
 

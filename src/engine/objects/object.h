@@ -97,7 +97,7 @@ public:
     Vec3 position;    // relative to the parent; z is not visible, but counts in distances
     float angle = 0;  // degrees, counter-clockwise in the world
     Vec2 scale = {1, 1};
-    std::string tag;  // tells things that touch it what it is: "Enemy", "UI"
+    std::string tag;  // tells things that touch it what it is: "Enemy", "Wall"
 
     // Adds a component and returns it. It wakes when the outermost `Create` around this call is done.
     template <class T, class... Args>
@@ -175,8 +175,8 @@ private:
     bool activeItself = true, activeInTree = false, dying = false;
 };
 
-// A function that fills an empty object with components and children. There is one for everything that is
-// made more than once, such as figures, bullets and panels.
+// A function that fills an empty object with components and children, to make it a figure, a bullet or a
+// panel.
 using Template = std::function<void(Object&)>;
 
 // Creates an object below `parent`, or at the top of the current scene. Everything that `build` adds wakes

@@ -19,7 +19,7 @@ struct Scenes {
         Step step;
         SceneHandle handle;
     };
-    std::vector<Request> requests;  // done in the next frame, in this order
+    std::vector<Request> requests;  // for `FinishSceneWork`, in this order
 
     Scene* Find(const std::string& name) const {
         const auto found = std::ranges::find(loaded, name, [](const auto& scene) { return scene->name; });

@@ -19,8 +19,8 @@ struct RegisteredScene {
 
 std::vector<std::string> ListSceneNames();
 
-// A load or unload in progress. `co_await handle->done` waits for its end; the result is false if there is no
-// such scene.
+// A load or unload in progress. `co_await handle->done` waits for its end; the result of a load is false if
+// there is no such scene.
 struct SceneWork {
     std::string name;
     bool held = false;  // while this is true, the scene is not built
@@ -29,9 +29,9 @@ struct SceneWork {
 };
 using SceneHandle = std::shared_ptr<SceneWork>;
 
-// Scenes that are requested in one frame are built together in the next: all their objects wake before any of
-// them starts. Loading a scene that is loaded, or unloading one that is not, does nothing. A scene that is
-// about to be unloaded is loaded again after that.
+// Scenes that are requested together are built together, in the next frame at the latest: all their objects
+// wake before any of them starts. Loading a scene that is loaded, or unloading one that is not, does nothing.
+// Loading one that is about to be unloaded builds it again afterwards.
 SceneHandle LoadScene(const std::string& name);
 SceneHandle LoadSceneHeld(const std::string& name);
 // Loads `name` from scratch and unloads all other scenes, except what `KeepAcrossScenes` has moved.

@@ -22,7 +22,7 @@ struct Extras {
 };
 
 struct alignas(64) Running {
-    // Everything that a simple tween needs in a frame fits into one line of the processor's cache.
+    // Nearly everything that a simple tween needs in a frame fits into one line of the processor's cache.
     LifeHandle target;
     void* field = nullptr;
     float from[4] = {}, to[4] = {};
@@ -38,8 +38,7 @@ struct alignas(64) Running {
     std::uint64_t serial = 0;
     std::unique_ptr<Extras> extras;
 
-    // Whether the tween only moves one number towards its goal and does not end in this step, like nearly all
-    // tweens in nearly all frames.
+    // Whether the tween only moves one number towards its goal and does not end in this step.
     bool IsSimple(float step) const {
         return begun && !paused && !killed && count == 1 && sink == Sink::Floats &&
                shape == Shape::Straight && elapsed + step < duration && !extras;

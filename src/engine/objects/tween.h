@@ -37,7 +37,7 @@ public:
     Tween& SetCurve(std::function<float(float)> curve);
     Tween& SetDelay(float seconds);
     Tween& Loop(int times = -1);  // restarts each time; -1 means for ever
-    Tween& Yoyo(int times = -1);  // there and back
+    Tween& Yoyo(int times = -1);  // there and back; each way counts
     Tween& OnUpdate(std::function<void()> reaction);
     Tween& OnComplete(std::function<void()> reaction);
 
@@ -81,8 +81,8 @@ inline Tween Scale(Object& object, float to, float seconds) { return Scale(objec
 
 // Moves in one or more arcs, which rise `height` above the straight line.
 Tween Jump(Object& object, Vec3 worldPosition, float height, int jumps, float seconds);
-// Swings the size out and back `vibrato` times, to alternate sides: by `amount` at first, then less and less.
-// With elasticity 0, it never swings past the resting size.
+// Swings the size out and back `vibrato` times, to alternate sides: by up to `amount` at first, then less and
+// less. With elasticity 0, it never swings past the resting size.
 Tween PunchScale(Object& object, Vec2 amount, float seconds, int vibrato = 10, float elasticity = 1);
 
 enum class FadeOut { No, Yes };

@@ -3,7 +3,7 @@
 #include "engine/sound/audio_clip.h"
 #include "engine/sound/synthesiser.h"
 
-// A short sound, or one that goes on for as long as a weapon fires.
+// A short sound, or a loop that lasts as long as needed, such as an engine.
 class SoundEffect : public AudioClip {
 public:
     std::vector<SoundLayer> layers;

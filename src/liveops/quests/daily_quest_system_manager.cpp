@@ -57,7 +57,7 @@ void DailyQuestSystemManager::CountOn(Event<Args...>& event, DailyQuestType type
     event.Add(*this, [this, type](Args...) { UpdateQuestsCounters(type); });
 }
 
-// Listens before anything starts, as a player who returns from a dungeon is paid in the scene's first frame.
+// Listens before anything starts, so that it misses no event.
 void DailyQuestSystemManager::Wake() {
     CountOn(OnClaimedQuest, Complete_Daily_Quests);
     CountOn(OnBossRushCompleted(), Clear_Boss_Rush);

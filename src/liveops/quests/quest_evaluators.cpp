@@ -65,7 +65,7 @@ void QuestEvaluatorUpgradeStatistic(Quest& quest, const GameplayQuestUpgradeStat
 void QuestEvaluators::Start() {
     Judge(QuestEvaluatorClearDungeonBossRush, OnUpDungeon());
     Judge(QuestEvaluatorClearDungeonGoldRush, OnUpDungeon());
-    // Checking this once is enough: the main screen restarts after each try at the dungeon.
+    // Checked only here: the main screen restarts after each try at the dungeon.
     CheckQuest(QuestEvaluatorClearDungeonZombieKing);
     Judge(QuestEvaluatorClearSOPSLevel);
     Judge(QuestEvaluatorMineTile, OnMinedTile());
@@ -78,7 +78,7 @@ void QuestEvaluators::Start() {
     });
     OnSummonBig().Add(
         *this, [this](auto& section) { QuestEvaluatorSummon(section, section.GetModel()->bigSummonTarget); });
-    // `adSummonTarget` has already grown by one card, for the next video.
+    // `adSummonTarget` has already grown by one card for the next video, unless it was at its maximum.
     OnSummonAd().Add(*this,
                      [this](auto& section) { QuestEvaluatorSummon(section, section.adSummonTarget - 1); });
     StartRoutine(ListenToTheFight());

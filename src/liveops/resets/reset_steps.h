@@ -32,7 +32,7 @@ struct RegisteredResetStep {
     RegisteredResetStep(ResetStep step, void (*renew)());
 };
 
-// Each of these renews what belongs to its period, then raises the period's event.
+// Each of these runs the steps of its period, if it has any, then raises the period's event.
 void DailyReset();
 void WeelkyReset();
 void MonthlyReset();

@@ -22,12 +22,11 @@ struct ClaimFace {
 
 class ClaimRow;
 
-// The list for everything that can be claimed. At each `Refresh`, a window passes all its rows to `Show`,
-// which animates what has changed: bars grow, a claimed reward flies off, rows glide to their new places, and
-// missing rows leave.
+// A list of rewards to claim. At each `Refresh`, a window passes all its rows to `Show`, which animates what
+// has changed: bars grow, a claimed reward flies off, rows glide to their new places, and missing rows leave.
 //
 //     list = &AddClaimList(panel, {Stretch(26, 26), Stretch(130, 26)});
-//     list->OnPressed.Add(manager, &QuestsManager::ClaimUnit);
+//     list->OnPressed.Add(manager, &DailyQuestSystemManager::RequestClaim);
 class ClaimList : public Component {
 public:
     Event<std::string> OnPressed;  // with the row's id

@@ -16,9 +16,9 @@ ClaimState FindClaimState(const Record& record) {
     return FindClaimState(record.isCompleted, record.isClaimed);
 }
 
-// Use this for every claim. If the reward has been reached and not yet claimed, marks it as claimed, pays it,
-// plays the sound and saves, all in one step. Otherwise does nothing, whatever a button may have shown.
-// Returns whether it paid.
+// Use this to claim a reward. If it has been reached and not yet claimed, marks it as claimed, pays it, plays
+// the sound and saves, all in one step. Otherwise does nothing, whatever a button may have shown. Returns
+// whether it paid.
 //
 //     Claim(quest, [&] { AddResource(ResourceAmount(quest.GetModel()->reward)); });
 bool Claim(bool isReached, bool& isClaimed, const std::function<void()>& pay);

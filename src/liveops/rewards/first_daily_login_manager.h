@@ -19,8 +19,8 @@ struct DailyLoginDataReward {
     int itemAmountInt = 0;
 };
 
-// Gives a reward on each of the first seven days on which the player starts the game. The window opens and
-// claims the reward by itself, so the player only has to watch.
+// Gives one reward a day, seven in all. The window opens and claims the reward by itself, so the player only
+// has to watch.
 class FirstDailyLoginManager : public Component {
 public:
     // One entry for each day in the server's list. An entry is empty if its text could not be read.

@@ -1,4 +1,4 @@
-// The window "Reward track": the campaign from bottom to top, with the hero's head at the player's position.
+// The window "Reward track": the campaign from bottom to top, with the hero's head at the last step reached.
 
 #include <fmt/format.h>
 #include <fmt/ranges.h>
@@ -189,7 +189,7 @@ class ProgressionRewardsUI : public ISimplePanel {
         Follow(Singleton<ProgressionRewardsManager>::get()->OnChanged);
     }
 
-    // Returns the total height of all steps.
+    // Returns the height of the whole track.
     float LayOutSteps() {
         for (const auto& loot : GetPlayerData()->ProgressionRewardsLootInstancesList) {
             const GlobalLevelProgression& position = loot->GetModel()->RewardPanelProgression;

@@ -17,7 +17,7 @@ struct RewardFace {
 class RewardPicture : public Component {
 public:
     void Show(const RewardFace& face);
-    // Call this when the reward is paid: the tile jumps, and its icons fly to their counter. If they have
+    // Call this when the reward is paid: the tile swells, and its icons fly to their counter. If they have
     // none, they fly to `destination`, or into the bag if that is null.
     void Celebrate(Object* destination = nullptr);
 

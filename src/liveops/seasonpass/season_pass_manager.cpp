@@ -38,7 +38,7 @@ using Type = SeasonPassQuestType;
 
 constexpr std::int64_t shortestSeason = 14 * DateTime::secondsPerDay;
 constexpr int framesForTheFight = 2;
-// The first pause between requests for the next season. Each pause is longer than the last.
+// The pause before the first request for the next season. Each pause is twice as long as the last.
 constexpr float firstQuestionSeconds = 5;
 
 const NamedAsset<UnlockeableSlotSO> seasonPassUnlockable("season_pass");
@@ -54,7 +54,7 @@ const RegisteredResetStep resetFreeQuests(ResetStep::DailySeasonPassQuests,
 const RegisteredResetStep resetPremiumQuests(ResetStep::WeeklySeasonPassQuests,
                                              [] { ResetQuests(PassTrack::Premium); });
 
-// Marks the rewards of all reached levels as claimable. Only a new season takes that back.
+// Marks all rewards that the player has earned as claimable. Only a new season takes that back.
 void SetRewardsClaimable() {
     for (int level = 1; level <= SeasonPassManager::GetLevel(); ++level) {
         for (const PassTrack track : {PassTrack::Free, PassTrack::Premium}) {
@@ -177,7 +177,7 @@ void SeasonPassManager::CheckForReset() {
     OnSeasonRunsAgain.Raise();
 }
 
-// The new season starts whatever the player is doing. A new day waits until he is idle.
+// On the main screen, the new season starts whatever the player is doing. A new day waits until he is idle.
 Routine SeasonPassManager::AwaitNextSeason() {
     for (;;) {
         co_await Until([] { return GetSeasonPass().IsOver(); });

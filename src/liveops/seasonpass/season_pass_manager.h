@@ -7,8 +7,8 @@
 enum class PassTrack { Free, Premium };
 
 // The season pass: quests pay tokens, every 20 tokens are a level, and each level opens a free reward and one
-// for players who have bought the pass. After the last level, tokens fill a chest. Once the season is over,
-// an end date in the remote configuration that is at least two weeks later starts a new one.
+// for players who have bought the pass. 20 tokens after the last level, a chest begins to fill. Once the
+// season is over, an end date in the remote configuration that is at least two weeks later starts a new one.
 class SeasonPassManager : public Component {
 public:
     static constexpr int tokensPerLevel = 20, lastLevel = 30;

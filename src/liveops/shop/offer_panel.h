@@ -12,9 +12,9 @@ class PlayerUIAvatar;
 class InAppPurchaseShopPanel : public LiveView {
 public:
     enum class Look {
-        Pack,      // half as wide as the screen
+        Pack,      // two or more in a row
         WidePack,  // a whole row, with a larger title and button
-        Gems,      // a third as wide
+        Gems,      // three in a row
         Lasting,   // a row: icon, name and description
         Hero,
     };
@@ -48,5 +48,5 @@ Object& AddOfferPanel(Parent parent, Span across, float top, const InAppPurchase
 
 // A hero's head on a tile.
 PlayerUIAvatar& AddHeroTile(Parent parent, const Place& place, const CharacterUnitSO& hero, Color color);
-// Returns a text like "Legendary Scout", with each word in its colour.
+// Returns a text like "Legendary Scout": the rarity in its colour, and the role with its icon.
 std::string DescribeHero(const CharacterUnitSO& hero);

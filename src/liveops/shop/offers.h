@@ -24,7 +24,7 @@ std::vector<ResourceAmount> ListResources(const InAppPurchaseSO& offer);
 std::string GetLocalizedPrice(const InAppPurchaseSO& offer);
 
 bool HasCharacter(const CharacterUnitSO* model);
-bool IsOnOffer(const InAppPurchaseSO& offer);  // whether the shop's pages show it
+bool IsOnOffer(const InAppPurchaseSO& offer);  // false while it is locked, and once its days are over
 bool IsSoldOut(const InAppPurchaseSO& offer);  // also true if the player already has its hero
 
 std::vector<const InAppPurchaseSO*> ListCharacterPacks();

@@ -64,7 +64,7 @@ void PromoSystemManager::Start() {
     GetShop().OnPurchaseEnded.Add(*this, &PromoSystemManager::PurchaseBehaviour);
 }
 
-// After a purchase, the recommendation moves on to the next hero's pack, and the season pass view closes.
+// After a purchase, the recommendation is rebuilt, and the season pass view closes.
 void PromoSystemManager::PurchaseBehaviour() {
     if (ShowingPromo() && view == View::Recomendation) return ShowPromoRecomendation();
     CloseIfShowing(View::SeasonPass);

@@ -35,7 +35,7 @@ public:
     Frame& AddBand(float height, Color color);
     Box& AddRoom(float height);
     void AddPack(const InAppPurchaseSO& pack);
-    void AddCharacterPack();  // only while heroes are for sale
+    void AddCharacterPack();  // does nothing while hero packs are locked
 
     const WindowParts window;
 

@@ -8,8 +8,8 @@ class CharacterUnitSO;
 class InAppPurchaseSO;
 struct StorePurchase;
 
-// Gives players what an offer contains. These functions change the records immediately, but neither show nor
-// save anything.
+// Gives players what an offer contains. These functions change the records immediately; the caller shows the
+// goods and saves.
 
 // Returns a hero as the reward panel shows him.
 ObtainedReward Portray(const CharacterUnitSO& hero);

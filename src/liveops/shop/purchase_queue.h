@@ -26,7 +26,7 @@ public:
     Event<std::string> OnPurchaseFailed;
 
     bool IsStoreReady() const { return isStoreReady; }
-    // True from `Request` until the purchase has failed or was taken.
+    // True while the store works on a request, and while a paid purchase waits to be taken.
     bool IsBusy() const { return !requested.empty() || !paid.empty(); }
     void Request(const InAppPurchaseSO& offer, const std::string& note);
 

@@ -148,7 +148,7 @@ private:
                      .GetObject();
     }
 
-    // Hides the looted gold, because the rewards window shows what the player really gets, which may be more.
+    // Hides the looted gold, because the rewards window shows what the player really gets, which may differ.
     void HideProgressionUI() { progressionUI->SetActive(false); }
 
     void Refresh() override {

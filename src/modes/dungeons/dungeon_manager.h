@@ -7,7 +7,7 @@
 class DungeonManager : public Component {
 public:
     Event<> OnDungeonWatchAd;
-    Event<> OnPanelUIRefresh;  // keys, entries or locks have changed
+    Event<> OnPanelUIRefresh;  // the limit for entries by video, or a lock, may have changed
 
     void Start() override;
 
@@ -25,7 +25,7 @@ public:
     // has earned something.
     void EnterDungeon(const DungeonSO& dungeon);
 
-    // Lessons call these to keep the dungeons' windows off the screen.
+    // For lessons: these keep the dungeons' windows off the screen.
     static void PreventShowDungeonPopups();
     static void ClosePopups();
 

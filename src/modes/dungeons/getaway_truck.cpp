@@ -12,7 +12,7 @@
 
 namespace {
 
-// World units, from a point on the road below the thief.
+// In world units.
 constexpr Vec3 truckPlace = {0.9f, -0.02f}, exhaustPlace = {-1.9f, 0.45f}, loadPlace = {-0.6f, 2};
 constexpr Vec3 numbersPlace = {1.9f, 3};
 constexpr Vec3 wheelPlaces[] = {{-1.45f, 0.5f}, {1.6f, 0.5f}};

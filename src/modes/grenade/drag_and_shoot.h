@@ -23,7 +23,7 @@ public:
 
     ParabolicGrenadeSO& modelRef;
     IdleNumber damage;
-    bool mainShot = true;  // the next turn starts only after this grenade has burst
+    bool mainShot = true;  // when it bursts, the wait for the next turn begins
     bool isDragging = false, shotStarted = false, endThrow = false;
     Vec2 dragVector;  // the direction and strength of the throw
     Event<> OnAimBegan, OnAimChanged, OnAimCancelled;

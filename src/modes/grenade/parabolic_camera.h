@@ -4,16 +4,15 @@
 
 class CameraRig;
 
-// Moves smoothly between the views of grenade defense. In all of them, the ground is at the same height on
-// the screen, unless the followed object flies too high for that.
+// Moves smoothly between the views of grenade defense. In most of them, the ground is at the same height on
+// the screen.
 class ParabolicCamera : public Component {
 public:
     // Shows everything between these two places on the ground.
     void ShowSpan(float left, float right);
     // Shows the thrower from close by, with room in front of him.
     void ShowThrower(Vec2 grenade);
-    // Zooms out until `right` is visible. The grenade stays at the same place on the screen, under the
-    // finger.
+    // Zooms out until `right` is visible. The grenade stays at the same place on the screen.
     void DrawBack(Vec2 grenade, float right);
     void Follow(Object& target);
     // Jumps straight to the chosen view.

@@ -42,7 +42,7 @@ public:
     void Check(const ContentComplaint& complain) const override;
 };
 
-// The place of something that stands on the ground or rides on the wheel.
+// The place of something that stands in the level or rides on its wheel.
 struct ParabolicPlace {
     static constexpr int noArm = -1, arms = 4;
 

@@ -168,7 +168,7 @@ void ParabolicDefenseManager::RenewAwaitTurn() {
         awaitTurnCoroutine = StartRoutine(AwaitToNewTurnSequence());
 }
 
-// Also waits for long chains of barrels and for a zombie's second shot: they belong to the turn that started
+// Also waits for long chains of barrels and for a zombie's other shots: they belong to the turn that started
 // them.
 Routine ParabolicDefenseManager::AwaitToNewTurnSequence() {
     co_await Seconds(turnPause);

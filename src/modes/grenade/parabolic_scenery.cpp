@@ -24,7 +24,7 @@ void Repeat(float start, float width, float from, float to, Draw draw) {
     for (float x = start + std::floor((from - start) / width) * width; x < to; x += width) draw(x);
 }
 
-// The distant background. It keeps its size when the camera zooms, and moves only a little.
+// The distant background. It keeps its size when the camera zooms, and scrolls more slowly than the ground.
 class Backdrop : public Visual {
 public:
     void Draw(Painter& painter) override {

@@ -8,7 +8,7 @@
 // The effects that fly over the mine. Points are in screen coordinates. Each effect removes itself.
 class MineEffects : public Component {
 public:
-    // Returns the counter to which pieces of this kind fly. If it returns null, they jump up and fall.
+    // Returns the counter to which pieces of this kind fly. If it returns null, they only scatter.
     std::function<Object*(const ResourceConfigurationSO*)> findCounter;
 
     void ShowChips(Vec2 point, Color color, int count);

@@ -18,7 +18,7 @@ namespace {
 
 constexpr float shaftWidth = mineWidth * mineTileSize;
 constexpr float gridTop = 10;
-constexpr int touchedRows = 13;  // as many as the tallest phone shows
+constexpr int touchedRows = 13;  // as many as a tall phone shows
 constexpr float intensityPick = 10, intensityBombDrill = 20, shakeSeconds = 0.75f;
 constexpr float lightSecondsPerTile = 0.05f;
 constexpr float fuseShare = 0.45f;  // as a share of the bomb's time

@@ -20,7 +20,7 @@ protected:
     explicit MineTrack(std::string badge) : badge(std::move(badge)) {}
 
     virtual void MarkClaimed() = 0;
-    virtual void ChooseCurrent() = 0;  // also updates whether the milestone is reached
+    virtual void ChooseCurrent() = 0;  // may also mark the milestone as reached
     void RefreshReward();
 
 private:

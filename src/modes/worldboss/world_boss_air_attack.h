@@ -2,7 +2,7 @@
 
 #include "battle/units/battle_entity_controller.h"
 
-// A bomber that the player can call every ten seconds.
+// A bomber that the player can call whenever it is charged.
 class WorldBossAirAttack : public Component {
 public:
     float charge = 0;  // 0 to 1

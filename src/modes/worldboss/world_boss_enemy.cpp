@@ -30,7 +30,7 @@ constexpr float hitFlash = 0.3f, hitFlashSeconds = 0.1f, hitSquash = 0.025f, hit
 constexpr Vec3 centerPlace = {0, 1.5f}, numbersPlace = {0.9f, 3.0f};
 constexpr float numbersScatter = 0.7f;  // keeps the numbers of five guns apart
 constexpr Vec2 shadowSize = {5, 2.2f};
-constexpr float behindTarget = 0.15f;  // how much further up the field the giant stands than the hero
+constexpr float behindTarget = 0.15f;  // in the world: how far up the field from the hero the giant stands
 
 const Sound slamSound("giant_slam");
 

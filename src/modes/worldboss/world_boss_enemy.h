@@ -6,7 +6,7 @@ class EnemyAnimationExecutor;
 class EnemyUnitModelSO;
 class WorldBossSO;
 
-// The giant. Each time his life runs out, he gets up with more life and hits harder. He walks up to one hero
+// The giant. Each time his life runs out, he gets more than before and hits harder. He walks up to one hero
 // after another and beats them down.
 class WorldBossEnemy : public BattleUnitController {
 public:

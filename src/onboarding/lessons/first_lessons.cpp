@@ -1,4 +1,4 @@
-// The first minutes in the campaign: the captain's greeting, the first mission, the first upgrades, the first
+// Early lessons in the campaign: the captain's greeting, the first mission, the first upgrades, the first
 // lost boss, and double speed.
 
 #include "battle/campaign/defeat_messages_manager.h"
@@ -43,7 +43,7 @@ class FunelUnit_FirstDialogue : public FunelImplementation {
         auto& baby = *Singleton<InitialBabyAction>::get();
         if (isGranny) {
             baby.babyStrollerGroup->SetActive(true);
-            // The grandmother has her hands full, so hide her gun.
+            // The grandmother expects no fight yet, so hide her weapon.
             PlayerBattleManager::GetSoldier()->WeaponSpawnPoint->SetActive(false);
             GetNewCharacter(ModularGrannyEnabler::GetGrannyCharacterUnit());
         } else {
@@ -75,7 +75,7 @@ class FunelUnit_FirstDialogue : public FunelImplementation {
         if (!isGranny) helicopter.StartHelicopter();
     }
 
-    // The grandmother gets her gun back, however the lesson ends.
+    // The grandmother gets her weapon back, however the lesson ends.
     void Finished() override {
         if (!GetGrannyStatus()) return;
         AllyController& grandmother = *PlayerBattleManager::GetSoldier();

@@ -23,8 +23,8 @@ enum class Speaker { Captain, Sergeant, Grandma, HappyGrandma, Grandgirl };
 //     };
 //     const RegisteredLesson<FunelUnit_Mailbox> mailbox("Mailbox");  // the ID of its FunelUnitSO
 //
-// While a lesson runs, the fight is stopped, and only the control that the lesson points at can be touched.
-// To keep this from locking a player out, a lesson ends after some seconds if that control is missing or
+// While a lesson waits for a control to be pressed, the fight is stopped, and nothing else can be touched. To
+// keep this from locking a player out, the lesson ends after some seconds if the control is missing or
 // covered, or if pressing it has no effect. It then counts as passed.
 class FunelImplementation : public Component {
 public:

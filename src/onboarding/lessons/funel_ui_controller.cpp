@@ -125,7 +125,7 @@ Routine FunelUIController::Speak() {
     }
 }
 
-// Ignores a finger that is still drumming on the fight, so that the player does not miss the line.
+// A finger that is still drumming on the fight may complete the line, but not dismiss it.
 void FunelUIController::TapBeside() {
     const bool isDrumming = Now().gameTime < std::exchange(tappedBesideAt, Now().gameTime) + drumSeconds;
     if (setText.IsRunning()) {

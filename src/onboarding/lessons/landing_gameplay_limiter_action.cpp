@@ -61,7 +61,7 @@ void LandingGameplayLimiterAction::PassOpeningLessons() {
 }
 
 void LandingGameplayLimiterAction::BuildGate() {
-    // The gate stands in the street, below the clouds, and sinks into the road when it opens.
+    // The gate stands in the street, behind the clouds, and sinks into the road when it opens.
     street = &CreateCanvas("Street gate", canvas_order::fightCover - 1);
     Box& slot = AddBox(*street, {Middle(gateSize.x, 296), Top(gateFoot - gateSize.y, gateSize.y)}, "Road");
     slot.clips = true;

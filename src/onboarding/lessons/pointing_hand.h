@@ -16,7 +16,7 @@ public:
 
 private:
     Ref<Box> target;
-    Vec2 tip;  // the fingertip, in screen coordinates
+    Vec2 tip;  // the middle of the control, in screen coordinates
     float presence = 0, beat = 0;
 };
 

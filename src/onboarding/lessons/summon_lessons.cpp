@@ -1,4 +1,4 @@
-// Lessons about the first big summon of gear, skills and companions, each when its mission asks for it.
+// Lessons about the first big summon of gear, skills and companions.
 
 #include "battle/campaign/landing_gameplay_limiter_manager.h"
 #include "engine/content/named_asset.h"

@@ -199,7 +199,7 @@ Routine DialoguesManager::LetEnemiesTalk(float wait) {
 Routine DialoguesManager::LetSoldierTalk(float wait) {
     while (true) {
         co_await Seconds(wait);
-        // The soldier is silent during lessons and while he is down. The grandmother has her own bubble.
+        // The soldier is silent while the fight is stopped. The grandmother has her own bubble.
         AllyController* soldier = PlayerBattleManager::GetSoldier();
         if (soldier && IsGameRunning() && !IsGrannyFighting()) {
             playerCanvas->Open(*soldier);

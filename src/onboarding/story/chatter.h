@@ -36,7 +36,7 @@ private:
     bool isOpen = false;
 };
 
-// The grandmother's speech bubble: her first line when she takes the gun, others now and then after a kill.
+// The grandmother's speech bubble: a line about the gun when she takes it, others now and then after a kill.
 class BubbleTextUnit : public SpeechBubble {
 public:
     enum class Line { Any, AboutTheGun };

@@ -8,7 +8,7 @@
 
 class CutsceneSO : public Asset {};
 
-// Shows the canvas of its object over the whole screen, for two frames.
+// Shows the canvas of its object for two frames.
 class CutsceneController : public Component {
 public:
     const CutsceneSO* cutsceneSO = nullptr;

@@ -25,7 +25,7 @@ private:
     Ref<AudioChannel> engineLoopAudioSource;
 };
 
-// A blast on the horizon that knocks the hero down, and a pram that rolls away while he is down.
+// A blast on the horizon that knocks the hero down. In the grandmother's cast, a pram then rolls away.
 class InitialBabyAction : public Component {
 public:
     Ref<Object> babyStrollerGroup;

@@ -2,7 +2,7 @@
 
 #include "skills/skill_prop.h"
 
-// Vehicles on the street in the prologue and in the first fight.
+// Vehicles in the prologue and in the first fight.
 
 extern const PropLook escortHelicopter, escortTank;
 

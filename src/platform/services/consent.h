@@ -2,7 +2,7 @@
 
 #include <string>
 
-// What the player has agreed to. Other services read it, and it is kept even if the player starts over.
+// What the player has agreed to. It is kept even if the player starts over.
 void SetTermsAccepted(bool accepted);
 bool AreTermsAccepted();
 void SetConsent(const std::string& purpose, bool granted);

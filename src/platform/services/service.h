@@ -6,8 +6,8 @@
 #include <vector>
 
 // Shared by the interfaces of all outside services. Each service has a header with what the game asks of it,
-// and a local stand-in that looks like the real service to the game (stand_in.h). A phone build links the
-// real services instead.
+// and a local stand-in that looks like the real service to the game (stand_in.h). A phone build would link
+// the real services instead.
 
 using ServiceFields = std::vector<std::pair<std::string, std::string>>;
 

@@ -44,7 +44,7 @@ public:
     float stopDistanceMinOffset = -0.75f;
     float stopDistanceMaxOffset = 0.75f;
     float stopDistanceOffset = 2;  // horde survival: it can hit from this much further away
-    float AttackSpeed = 1;         // seconds from one attack to the next
+    float AttackSpeed = 1;         // seconds from one attack to the next; horde survival: 1.5 times that
     IdleNumber HPMinorMultiplier = {1, 0};
 
     int zombieSpawnQuantity = 25;  // zombies in a swarm
@@ -78,7 +78,7 @@ public:
     void Check(const ContentComplaint& complain) const override;
 };
 
-// A style of zombie skins: ordinary, soldiers, frozen.
+// A style of zombie skins: ordinary, sewer, infernal.
 class SkinStyleSO : public Asset {};
 
 struct SkinStyleProbabilityData {

@@ -21,7 +21,7 @@ void MovementAndTimeConfigurationSO::Fields(FieldList& fields) {
 }
 
 void MovementAndTimeConfigurationSO::Check(const ContentComplaint& complain) const {
-    // The map scrolls only while the soldier is to the right of his usual place.
+    // Between waves, the map scrolls only while the soldier is to the right of his usual place.
     if (playerDistanceToMove <= 0) complain("playerDistanceToMove must be above 0");
 }
 

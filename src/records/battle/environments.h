@@ -6,8 +6,8 @@
 
 #include "framework/serializable_data_asset.h"
 
-// How fast the battlefield and the soldier move. All battles share this; the gate on the main screen and some
-// modes overwrite the speed while the game runs.
+// How fast the battlefield and the soldier move. All battles share this; the gate on the main screen and the
+// prologue overwrite the speed while the game runs.
 class MovementAndTimeConfigurationSO : public SerializableDataAsset {
 public:
     float currentMapSpeed = 0;       // in the last frame, in world units a second
@@ -19,12 +19,12 @@ public:
     void Check(const ContentComplaint& complain) const override;
 };
 
-// Pictures for the sections of a layer. Each section gets one of them, near its middle.
+// Pictures for the sections of a layer. Each section gets one of them.
 struct PropGroup {
     std::vector<std::string> PropsList;
     float MinYpropSpawn = 0, MaxYpropSpawn = 0;
     float LayerYOffset = 0;
-    float RandomOffset = 0;  // at most this far to the left or right
+    float RandomOffset = 0;  // at most this far to the left or right of the section's middle
 
     void Fields(FieldList& fields);
 };
@@ -57,7 +57,7 @@ struct DriftingThings {
     void Fields(FieldList& fields);
 };
 
-// What the battlefield of a round looks like.
+// What a battlefield looks like.
 class EnvironmentSO : public SerializableDataAsset {
 public:
     std::array<std::vector<std::string>, layerKinds> sprites;  // pictures; each becomes a section

@@ -54,7 +54,7 @@ public:
     void Fields(FieldList& fields);
 };
 
-// What a continuous weapon fires.
+// The kinds of continuous weapons.
 enum class ContinuousKind { None, Beam, FlameThrower, Gatling, Railgun };
 EnumNames NamesOf(ContinuousKind);
 

@@ -62,7 +62,7 @@ public:
     bool IsLocked() const { return currentLevel < 2 && currentAmount <= 0; }
     // True if the player has had at most one copy.
     bool IsLockedForSummonComparison() const { return currentLevel < 2 && currentAmount < 2; }
-    // Also true at the last level, where copies are used for a fuse.
+    // Does not check for the last level, where copies are used for a fuse.
     bool IsUpgradeable() const { return currentAmount >= targetAmount; }
     bool IsMaxLevel() const { return GetModel() && currentLevel >= GetModel()->maxLevel; }
 
@@ -70,7 +70,7 @@ public:
     std::string GetCurrentTargetString() const;  // "3/15"
 };
 
-// Returns the level record of a new card. If `model` is null, only its level is set.
+// Returns a new level record. If `model` is null, only its level is set.
 std::shared_ptr<LevelAttributeInstance> MakeLevel(LevelAttributeSO* model);
 
 struct CardFormulaUnit {
@@ -137,7 +137,7 @@ protected:
     void CardFields(FieldList& fields);
 };
 
-// What gear, skills and companions have in common. Two cards with the same model are the same card.
+// What all kinds of cards have in common. Two cards with the same model are the same card.
 class ICard {
 public:
     std::shared_ptr<LevelAttributeInstance> Level;
@@ -172,6 +172,6 @@ Cards AsCards(const std::vector<std::shared_ptr<Card>>& cards) {
 }
 
 Event<>& OnCardsAdded();  // the player got cards
-// Levels, copies or slots of the player's cards have changed, so views and badges update themselves. Code
-// that changes them raises this once, after all its changes.
+// Levels, copies or slots of the player's cards have changed, so views and badges update themselves. Raise
+// this once after changing them.
 Event<>& OnCardsChanged();

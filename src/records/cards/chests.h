@@ -8,7 +8,7 @@ class GameplayQuestTypeSO;
 class ShopSectionSO;
 class UnlockeableSlotSO;
 
-// The chest that fills while the player is away, and the bonus chest that it offers for a video.
+// The chest that fills over time, and the bonus chest that it offers for a video.
 class ChestSO : public ModelSO<ChestInstance> {
 public:
     float minTime = 0, maxTime = 0;  // minutes until it can be opened, and until it is full

@@ -80,7 +80,7 @@ void ShopSectionSO::Fields(FieldList& fields) {
 }
 
 void ShopSectionSO::Check(const ContentComplaint& complain) const {
-    // A section without a title is not in the shop, only in saves.
+    // Only tests of the saves have sections without a title.
     if (title.empty()) return;
     if (pityAmount <= 0) complain("pityAmount must be above 0");
     if (sectionLevel && std::ssize(pityRarityByLevel) < sectionLevel->maxLevel)

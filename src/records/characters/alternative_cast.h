@@ -9,7 +9,7 @@ class GearSO;
 class UnlockeableSlotSO;
 
 // The alternative cast: a grandmother fights instead of the soldier, and others speak in the lessons.
-// Designers switch it on in the content; nothing changes it while the game runs.
+// Designers switch it on in the content.
 class ModularGrannySO : public Asset {
 public:
     bool isGrannyMode = false;

@@ -79,7 +79,7 @@ public:
     RankSO* rankCharacter = nullptr;  // shown as the character's rarity
     RoleSO* roleCharacter = nullptr;
     bool defaultUnlocked = false;
-    CharacterUnlockingMethodSO* characterUnlockingMethodSO = nullptr;  // null: cannot be obtained
+    CharacterUnlockingMethodSO* characterUnlockingMethodSO = nullptr;  // null: cannot be unlocked
     ModularSkinSO* modularSkinSO = nullptr;
     ModularCharacterAnimationSO* modularAnimationCharacterSO = nullptr;
     AnimationConstraintSO* animationConstraintSO = nullptr;
@@ -106,7 +106,7 @@ public:
 
     const std::string& CharacterName() const { return GetModel()->nameCharacter; }
     int GetLevel() const { return levelAttributeInstance->currentLevel; }
-    // The level at which the character has to be promoted again.
+    // The level at which the character's next promotion is due.
     int GetPromotionCap() const;
     bool IsAtLastLevel() const;
     bool WaitsForPromotion() const { return !IsAtLastLevel() && GetLevel() >= GetPromotionCap(); }

@@ -20,7 +20,7 @@ public:
     void Fields(FieldList& fields) override;
 };
 
-// A card that does more while it is equipped.
+// A card that gives an additional bonus while it is equipped.
 class GearCardModel : public ICardModel {
 public:
     LevelAttributeSO* levelAttributeSO = nullptr;

@@ -42,7 +42,7 @@ class DailyChallengeQuestSO : public ModelSO<DailyChallengeQuestInstance> {
 public:
     std::string questDescription;
     DailyChallengeQuestType type = DailyChallengeQuestType::Weekly_Login;
-    // If one of these four is set, it decides what the quest counts, whatever its type.
+    // If one of these four is set, it decides what the quest counts.
     GlobalLevelContext globalLevelContext;
     StatisticSO* statistic = nullptr;
     InteractiveLevelSO* targetLevel = nullptr;

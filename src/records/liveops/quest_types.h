@@ -61,7 +61,7 @@ class GameplayQuestTryLevelSO : public GameplayQuestLevelSO {};  // losing to it
 class GameplayQuestClearSOPSLevelSO : public GameplayQuestTypeSO {
 public:
     InteractiveLevelSO* sopsLevel = nullptr;
-    std::string DescribeProgress(const GameplayQuestInstance& quest) const override;  // "Harbour 2-3"
+    std::string DescribeProgress(const GameplayQuestInstance& quest) const override;  // "Deadplains 2-3"
     void Fields(FieldList& fields) override;
 };
 

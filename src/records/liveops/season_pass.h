@@ -124,8 +124,8 @@ public:
     SeasonPassRewardListSO FreeRewardsList, PremiumRewardsList;
     SeasonPassLoopableRewardListSO LoopableRewardsList;
 
-    // The time until the server starts the next season, which happens at the same moment everywhere. Empty
-    // while that moment is unknown.
+    // The time until the season ends, which happens at the same moment everywhere. Empty while that moment is
+    // unknown.
     std::optional<std::int64_t> GetSecondsLeft() const;
     // True from the end of this season until the next one begins.
     bool IsOver() const { return GetSecondsLeft().value_or(1) <= 0; }

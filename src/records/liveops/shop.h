@@ -35,8 +35,8 @@ public:
     IAPRenewalType purchaseType = IAPRenewalType::None;
     std::string icon, description;  // only for gem packs and entitlements
 
-    // The shop shows the offer once this lock is open and, if `daysOnOffer` is not 0, only during the
-    // player's first `daysOnOffer` days.
+    // The shop shows the offer once this lock is open and, if `daysOnOffer` is not 0, until that day of play
+    // begins: 7 means the first six days.
     UnlockeableSlotSO* unlockable = nullptr;
     int daysOnOffer = 0;
 

@@ -20,7 +20,7 @@ class UnlockeableSlotSO;
 // Every day, keys and tickets are refilled to this number. Players who have more keep them.
 inline constexpr int keysPerDay = 2;
 
-// A fight against the clock in its own game mode. Entering it costs a key, and keys are refilled every day.
+// A fight against the clock in its own game mode. Entering needs a key, but only a run that pays uses it up.
 class DungeonSO : public ModelSO<DungeonInstance> {
 public:
     std::string dungeonName;  // also the name of its window
@@ -52,7 +52,8 @@ protected:
 class LevelDungeonSO : public DungeonSO {
 public:
     // If `pace` is set, the table of boss lives is calculated, not written by hand: each level has
-    // `lifeFactor` times the life of the boss that ends the campaign round of the same number.
+    // `lifeFactor` times the life of the boss that ends the campaign round of the same number, counted across
+    // all difficulties.
     CampaignPaceSO* pace = nullptr;
     double lifeFactor = 1;
     std::vector<IdleNumber> bossLifeAmounts;

@@ -142,5 +142,5 @@ public:
     DateTime lastUpdateDateTime;
 };
 
-// Raised when a tile has been destroyed and counted in `minedTiles`.
+// Raised when a tile has been counted in `minedTiles`.
 Event<>& OnMinedTile();

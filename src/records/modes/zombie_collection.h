@@ -2,7 +2,8 @@
 
 class ModularZombieSkinSO;
 
-// How many zombies with this skin the player has defeated, and the level claimed for it in the collection.
+// How many zombies with this skin the player has defeated since the collection opened, and the level claimed
+// for it there.
 class ZombieCollectionInstance {
 public:
     ModularZombieSkinSO* Model = nullptr;

@@ -19,7 +19,7 @@ public:
     FunelUnitSO* previousLesson = nullptr;
     std::vector<std::string> remoteSwitches;
 
-    bool isContinuation = false;  // continues where the previous lesson ended, so open windows stay open
+    bool isContinuation = false;  // windows that are open when the lesson starts stay open
     bool isOpening = false;  // only for new players, not for those who have already fought in the campaign
     bool isAboutDefeat = false;  // the tips after a defeat are shown even during this lesson
 

@@ -8,12 +8,12 @@
 #include "records/player/rewards.h"
 #include "records/skills/skills.h"
 
-// The player's whole state: one profile, which holds everything that the player is, owns and has reached.
+// Most of the player's state: one profile, which holds what the player is, owns and has reached.
 //
 //     if (PlayerGameplayDataInstance* player = GetPlayerData()) player->GetStatistic(attack)->level;
 //
-// The wallet and the lists that belong to a single feature (mine, season pass, shop ...) are separate: get
-// them with `Shared` (shared.h). Every load builds a new profile, so never keep a record across a load.
+// The wallet and the records of some features (mine, season pass, shop ...) are separate: get them with
+// `Shared` (shared.h). Every load builds a new profile, so never keep one of its records across a load.
 
 // Only declared here, so that a change to one feature's records does not recompile the whole game.
 class ChestInstance;
@@ -36,8 +36,8 @@ class UnlockeableSlotInstance;
 class VIPLevelInstance;
 class ZombieCollectionInstance;
 
-// What a new player's state is made of. For all kinds of content that are not named here, the player gets a
-// record of every model, in the order of the content files.
+// What a new player's state is made of. The player also gets a record of every character, card, quest, perk
+// and so on, in the order of the content files.
 class PlayerGameplayDataSO : public ModelSO<PlayerGameplayDataInstance> {
 public:
     std::vector<StatisticSO*> statistics;                  // bought with gold, in the order on the screen
@@ -130,6 +130,6 @@ public:
     PlayerProfileSO* GetRandomProfile() const { return GetRandomItem(); }
 };
 
-// The player's profile and state; null before a save is loaded.
+// The player's profile and state; null while there is no player.
 PlayerProfileInstance* GetPlayerProfile();
 PlayerGameplayDataInstance* GetPlayerData();

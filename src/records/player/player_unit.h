@@ -7,8 +7,8 @@
 
 class CharacterUnitSO;
 
-// The soldier's statistics in the current fight and their current values. Those that the player can raise
-// during a fight are the player's own records.
+// The soldier's statistics in the current fight. Each `shared_ptr` is one of the player's own records; the
+// others are totals that include all bonuses.
 class PlayerUnitModelSO : public Asset {
 public:
     StatisticSO *_attackSpeed = nullptr, *_critChance = nullptr, *_doubleShot = nullptr,

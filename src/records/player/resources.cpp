@@ -57,7 +57,7 @@ ResourceAmount::ResourceAmount(const Specification& line)
     : Instance(line.specificationResource),
       amountIdleNumber(line.specificationNumberIdleNumber),
       amountInteger(line.specificationNumberInteger) {
-    // Designers may fill in either of the two numbers: five gold and five gems both work.
+    // Designers may fill in either of the two numbers, whatever the kind.
     if (!GetModel()) return;
     if (GetModel()->resourceType == ResourceDataType::isIdleNumber) {
         if (amountIdleNumber.value == 0) amountIdleNumber = Big(amountInteger);

@@ -17,7 +17,7 @@ class ResourceConfigurationSO : public ModelSO<ResourceAmount> {
 public:
     std::string resourceName;
     std::string resourceIcon;   // a picture's name
-    PropertyData propertyData;  // tags; each list shows only the kinds with its tag
+    PropertyData propertyData;  // tags, by which a list can choose what it shows
     Color colorCurrency;
     int maximumAmountCurrency = 999999999;  // for integer kinds; big numbers have no maximum
     ResourceDataType resourceType = ResourceDataType::isInteger;

@@ -40,7 +40,7 @@ public:
     void Check(const ContentComplaint& complain) const override;
 };
 
-// Remembers that a lock has opened. Not saved: every load checks the condition again.
+// Remembers that a lock has opened. Not saved.
 class UnlockeableSlotInstance : public Instance<UnlockeableSlotSO> {
 public:
     bool isUnlocked = false;

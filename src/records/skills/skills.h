@@ -18,21 +18,21 @@ class UnlockeableSlotSO;
 class SkillSO : public ModelSO<SkillInstance>, public ICardModel {
 public:
     std::string nameSkill;
-    std::string skillDescription;  // {0} is the number of repetitions, {1} the percentage of a hit
+    std::string skillDescription;  // {0} is the number of repetitions, {1} the damage in percent
     std::string modularSkillSprite;
     std::string skillTypeSprite = "icons/missile";  // marks it as a skill in a list of rewards
     LevelAttributeSO* levelAttributeSO = nullptr;
     CardFormulaSO* skillFormulaSO = nullptr;
 
     Prefab behaviour;                       // what it does in a fight
-    IdleNumber attackPercentage;            // damage of a hit at level 1, in percent of the soldier's attack
+    IdleNumber attackPercentage;            // damage at level 1, in percent of the soldier's attack
     IdleNumber skillLevelDamageMultiplier;  // what each further level adds to `attackPercentage`
     float MultiplierDPSFixer = 1;           // factor for the player's skill damage bonus
     int repetitions = 1;
     float OneRepetitionDuration = 1;  // seconds; AUTO ends the skill after `repetitions` times this
     float cooldown = 1;               // seconds
 
-    // Damage per second is the damage of a hit, times both factors, divided by `skillDuration`.
+    // Damage per second is the skill's damage, times both factors, divided by `skillDuration`.
     float skillRepsFactor = 1;  // also the number of shots of a vehicle
     float extraMultiplierFactor = 1;
     float skillDuration = 1;
@@ -53,12 +53,12 @@ public:
     IdleNumber attackPercentage;  // as in the model, but raised by the charge of an ultimate skill
     SkillSlotSO* slotUsed = nullptr;
     float currentDuration = 0;  // seconds left of the execution, at normal speed
-    float currentCooldown = 0;  // seconds left of the cooldown, at normal speed; a blessing shortens it
+    float currentCooldown = 0;  // seconds left of the cooldown, at normal speed and without a blessing
     Event<> OnPressed;          // its button on the skill bar was pressed
     StateMachine stateMachine;
 
     ICardModel* Model() const override { return GetModel(); }
-    IdleNumber GetPercentage() const;  // damage of a hit at the skill's current level
+    IdleNumber GetPercentage() const;  // `attackPercentage` at the skill's current level
     std::string SkillDescription() const { return GetModel()->GetSkillDescription(Level->currentLevel); }
     std::string SkillCooldownText() const;
 
@@ -116,7 +116,7 @@ public:
     std::string nameSkill, skillDescription, skillSprite;
     int unlockingCharacterLevel = 1;
     Prefab behaviour;                  // empty: the skill is described, but never fires
-    IdleNumber uniqueSkillMultiplier;  // damage of a hit, times the soldier's attack
+    IdleNumber uniqueSkillMultiplier;  // damage of a hit, as a multiple of the soldier's attack
     int cooldownSeconds = 0;
 
     void Fields(FieldList& fields) override;

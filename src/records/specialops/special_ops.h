@@ -21,8 +21,8 @@ using EnemyTable = std::vector<EnemyProbablityData>;
 // Returns the first enemy whose threshold is not below `draw`, or otherwise the last one.
 EnemyUnitModelSO* PickEnemy(const EnemyTable& table, float draw);
 
-// What a win pays: gold for one star, gold and gems for two, and gold, gems and parts for three. The fixed
-// parts are always paid.
+// What a win pays: gold for one star, gold and gems for two, and gold, gems and parts for three, but only if
+// the player had fewer stars before. The fixed parts are always paid.
 struct LevelRewards {
     Specification rewardGold;  // its big number is in hours of the idle chest's gold
     Specification rewardGems, rewardParts, fixedRewardParts;
@@ -138,7 +138,7 @@ public:
     InteractiveLevelInstance* FindLevel(const InteractiveLevelSO* level) const;
 };
 
-// The player's record of the first map; null before a save is loaded.
+// The player's record of the first map; null while there is no player.
 InteractiveMapInstance* GetSpecialOpsMap();
 
 // Passes the chosen level from the map to a game mode, and the played one back to the main game. Get it with

@@ -3,7 +3,7 @@
 #include "framework/idle_number.h"
 #include "framework/serializable_data_asset.h"
 
-// What the leaderboards compare.
+// Counters that leaderboards compare.
 class RankableVariablesSO : public SerializableDataAsset {
 public:
     std::string id;

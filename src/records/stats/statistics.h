@@ -25,8 +25,8 @@ public:
     IdleNumber MultiplierPerLevel;    // added to the value with each level
     bool isFirstLevelAtCost = false;  // the first upgrade costs just `costValue`, as for advanced attack
 
-    // If these are set and `formulaRanges` is empty, ranges are created whose prices follow (level + 40) ^
-    // pricePower.
+    // If `pricePower` is set and `formulaRanges` is empty, ranges are created whose prices follow
+    // (level + 40) ^ pricePower.
     double pricePower = 0;
     int steepFrom = 0;  // from this level on, the power is doubled; 0: never
 
@@ -73,8 +73,8 @@ public:
     int level = 1;
     bool locked = false;
     IdleNumber CurrentValue;  // at this level, before all bonuses
-    // The same as `CurrentValue`, except for units in a battle: there, this is the full value, and
-    // `CurrentValue` is what is left of it.
+    // In the player's own records, the same as `CurrentValue`. For the health of a unit in a battle, this is
+    // the maximum, and `CurrentValue` is what is left of it.
     IdleNumber RealValue;
     Specification CurrentCost;  // price of the next level
 
@@ -88,5 +88,5 @@ public:
     void SetCurrentLockStatus();
 };
 
-// Raised whenever something has made the soldier stronger or weaker.
+// Raise this after something has made the soldier stronger or weaker.
 Event<>& OnRecalculateTotalPower();

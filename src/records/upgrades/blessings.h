@@ -4,7 +4,7 @@
 
 class BlessingInstance;
 
-// The value of a blessing at its level: 0.1 is +10 %.
+// The value of a blessing at its level: 0.1 is 10 %.
 class BlessingFormulaSO {
 public:
     enum class Kind { Atk, Cooldown, Gold, Vip };

@@ -18,7 +18,7 @@ public:
 };
 
 // The few numbers from which all steps of the tree are calculated. Each step costs more and takes longer than
-// the previous one, by a fixed factor.
+// the previous one, by a fixed factor, but none takes longer than `mostMinutes`.
 class ResearchPaceSO : public Asset {
 public:
     double firstOre = 1, oreGrowth = 1;
@@ -38,7 +38,7 @@ public:
     StatisticSO* statisticModel = nullptr;
 
     // Used instead of a list of steps: the pace, the step of that pace at which this research begins, and the
-    // final bonus, which grows by the same amount with each step.
+    // final bonus, to which each step adds the same amount.
     ResearchPaceSO* pace = nullptr;
     int firstStep = 0;
     float lastBonus = 0;
@@ -70,5 +70,5 @@ public:
 
 // Raised when a step is done and counted in `levelResearch`.
 Event<>& OnResearchCompleted();
-// Raised when a step begins, when it continues after a restart, and when its window is opened while it runs.
+// Raised when a step begins, and when the main game or the research window opens while it runs.
 Event<>& OnResearchStarted();

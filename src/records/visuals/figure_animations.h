@@ -10,7 +10,7 @@
 // How a weapon is held. Weapons of one class share the asset.
 class WeaponAnimationSO : public Asset {
 public:
-    std::string animationType = "Medium";  // "Light", "Medium", "Heavy", "Shoulder", "Dual"
+    std::string animationType = "Medium";  // "Light", "Medium", "Heavy", "Shoulder", "Dual", "Unarmed"
     void Fields(FieldList& fields) override;
 };
 
@@ -41,7 +41,7 @@ public:
     std::string showOffAnimation;
     bool HasShowOff = false;
     bool HasStumblingEvent = false;
-    float RangedAttackAnimDelay = 0;  // seconds from the start of an attack to its hit
+    float RangedAttackAnimDelay = 0;  // seconds from the start of an attack until the zombie bites or spits
 
     void Fields(FieldList& fields) override;
     void Check(const ContentComplaint& complain) const override;

@@ -116,7 +116,7 @@ constexpr int zombieEyesColor = 3;
 // figure as the portrait.
 class ModularZombieSkinSO : public Asset {
 public:
-    std::string figure;  // art/NAME.json, the family whose pieces it wears
+    std::string figure;  // NAME.json below art/: the family whose pieces it wears
     StatisticSO* StatisticToRise = nullptr;
     IdleNumber RiseAmountPerLevel;  // percent for each level in the collection
     bool isBoss = false;

@@ -2,7 +2,7 @@
 
 #include "skills/skill_implementation.h"
 
-// The common part of the three skills that call a plane.
+// The common part of the skills in which a plane flies past.
 class AirStrike : public ISkillImplementation {
 protected:
     // Sends a plane across the whole sky. For both functions, `seconds` is the time at the game's normal

@@ -7,7 +7,7 @@ namespace {
 
 constexpr float darknessDepth = 0.7f;
 constexpr float cloudHeight = FightPlace(0, 290).y;
-constexpr float rainWidth = 2.4f, rainDepth = 1.2f;  // to each side of the cloud's shadow
+constexpr float rainWidth = 2.4f, rainDepth = 1.2f;  // to each side of the middle of the shower
 constexpr float dropPause = 0.045f, dropSeconds = 0.4f;
 constexpr float breeze = 0.5f, wind = 2.9f;  // how far the wind blows the drops to the left
 

@@ -31,7 +31,7 @@ class SkillDroneAttack : public ISkillImplementation {
             StartRoutine(DroneBehaviourSequence(place, cast));
             co_await time.Scaled(1);
         }
-        co_await time.Scaled(0.6f);  // the last drone turns around to leave
+        co_await time.Scaled(0.6f);  // the last drone is still firing
         StopLoop();
     }
 

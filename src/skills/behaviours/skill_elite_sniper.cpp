@@ -1,5 +1,5 @@
-// Snipers on the roofs. For each of them, there is a glint, then a mark that turns and locks onto an enemy,
-// and then a shot.
+// Snipers on the roofs. For each of them, there is a glint and a mark that turns and locks onto an enemy, and
+// then a shot.
 
 #include <array>
 

@@ -48,7 +48,7 @@ class SkillPhosphorBomb : public AirStrike {
         PlayLoop(hiss);
         ShowEffect(blast, ground);
         ShakeCamera(0.35f, 2, 3);
-        float breath = 0.7f;  // seconds; no two clouds swell in step
+        float breath = 0.7f;  // seconds; no two clouds sway in step
         for (const Vec3 place : clouds) {
             SkillProp& cloud = AddProp(*this, gas, ground);
             cloud.alpha = 0.88f;

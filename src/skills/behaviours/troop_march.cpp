@@ -25,7 +25,7 @@ Routine TroopMarch::ExecuteSkillSequence(SkillCast cast) {
     std::vector<CharacterDefaultSkinSetter*> troopers;
     for (const Vec3 place : formation) troopers.push_back(&AddTrooper(pack.GetObject(), place));
     pack.atReset = [exit](SkillProp& pack) { pack.Leave(exit, BattleSeconds(1.3f), Ease::Linear); };
-    // The squad fires all its volleys on the way to the enemies, and then runs past them.
+    // The squad fires its last volley before it gets here.
     const Vec3 end = FindCrowd() + Vec3{squadReach, 0, 0};
     pack.MoveTo(end, squad.marchSeconds, Ease::Linear).OnComplete([this] { ResetSkill(); });
     co_await time.Scaled(squad.firstVolley);

@@ -9,7 +9,7 @@ class WeaponDrawingSO;
 // A squad crosses the field and fires six volleys on the way. Each volley hits all enemies.
 class TroopMarch : public ISkillImplementation {
 protected:
-    // A drawing that is attached to a bone of the soldier's figure, in place of one of its slots.
+    // A drawing that is attached to a bone of the soldier's figure, and drawn right after one of its slots.
     struct Kit {
         const char *picture, *bone, *slot;
         float flapping = 0;  // degrees

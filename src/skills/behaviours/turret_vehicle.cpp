@@ -6,7 +6,7 @@ namespace {
 
 constexpr float shotDistance = FightPlace(1060, 0).x;
 constexpr float vehicleReach = 2.6f;
-constexpr Vec3 backLane = FightPlace(0, 525);  // the vehicle arrives and leaves behind the soldier
+constexpr Vec3 backLane = FightPlace(0, 525);  // the height at which the vehicle enters and leaves
 
 }  // namespace
 

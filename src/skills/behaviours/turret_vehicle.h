@@ -2,7 +2,7 @@
 
 #include "skills/skill_implementation.h"
 
-// A vehicle parks beside the soldier, fires at the first enemy as often as its card says, and backs out.
+// A vehicle drives up, fires at the first enemy as often as its card says, and backs out.
 class TurretVehicle : public ISkillImplementation {
 protected:
     struct Sortie {

@@ -10,7 +10,7 @@ class InteractiveZoneSO;
 // Decides which three cards are offered, and what they are worth.
 
 constexpr int largestSquad = 4;     // besides the soldier
-constexpr int lastWeaponLevel = 2;  // up to this level of each zone, the first pick is a free weapon
+constexpr int lastWeaponLevel = 2;  // up to this level, the first pick of a survival run is a free weapon
 
 struct Deal {
     std::vector<Decision> cards;

@@ -14,7 +14,7 @@ public:
     };
     Phase phase = Phase::Hidden;
     Deal deal;
-    // Gems that were picked up in this run. A defense has none, and its cards are free.
+    // Gems that the player can spend in this run. A defense has none, and its cards are free.
     int gemsAmount = 0;
 
     int originalAdsTimes = 2;  // how often the player can watch a video to replace the cards of a pick

@@ -2,8 +2,7 @@
 
 #include "specialops/run/horde_enemy_unit.h"
 
-// A zombie of a defense run: it walks up to the base, and strikes it or spits at it until it or the base is
-// destroyed.
+// A zombie of a defense run: it walks up to the base, and strikes it or spits at it.
 class EnemyUnitHordeDefense : public HordeEnemyUnit {
 public:
     Vec2 targetAttackPosition;

@@ -54,7 +54,7 @@ Routine InteractiveMapsManager::PayForTornWin() {
 }
 
 Routine InteractiveMapsManager::ReopenMap() {
-    co_await Frames(1);  // lets everything that starts with the scene see where the player comes from
+    co_await Frames(1);  // lets the rest of the scene start first
     auto& data = Shared<HordeDefenseDataSO>();
     const bool isBack = data.LastPlayedInteractiveLevelModel && data.LastPlayedInteractiveZoneModel;
     data.LastPlayedInteractiveLevelModel = nullptr;

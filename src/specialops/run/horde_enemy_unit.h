@@ -35,7 +35,7 @@ protected:
     // The zombie walks and attacks only while this returns true.
     bool IsAwake() const;
     void SetDirection(float side);
-    // Creates a gob of slime at the zombie's mouth, ready to be spat.
+    // Creates what the zombie spits, at its mouth.
     AutoAttackImplementation& SpawnProjectile() const;
 
     Ref<EnemyAnimationExecutor> enemyAnimationExecutor;

@@ -59,7 +59,7 @@ void HordeHud::Wake() {
     run.OnHurt.Add(*this, &HordeHud::Flash);
     run.OnAnnounced.Add(*this, &HordeHud::Announce);
     run.OnStateChanged.Add(*this, &HordeHud::ShowState);
-    // Hides the banner when cards appear, because their title is in the same place.
+    // Hides the banner when cards appear, because they need its place.
     run.GetDecisions().OnDecisionShown.Add(*this, [this] {
         if (banner) tween::To(*banner->Get<Box>(), &Box::alpha, 0.0f, bannerFadeSeconds);
     });

@@ -26,7 +26,7 @@ protected:
     virtual void BuildPanel(Frame& panel) = 0;
     // The height of what hangs below the panel. No pointer is drawn over it.
     virtual float GetHeightBelowPanel() const { return 0; }
-    // Adds a life bar with a mark for each star, and the stars.
+    // Adds a life bar with marks for the second and third star, and the stars.
     void AddLife(Parent parent, const Place& bar, const Place& starRow);
 
     HordeManager& run;

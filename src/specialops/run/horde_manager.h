@@ -13,7 +13,7 @@ class HordeHumanManager;
 // run's other managers are components of the same object.
 class HordeManager : public Component {
 public:
-    // Only the state decides what moves and what stands still: see `rulesOfStates`.
+    // What each state allows: see `rulesOfStates`.
     enum class State {
         Starting,
         Running,
@@ -73,7 +73,7 @@ public:
     void ImproveAllCharacters(int levels);
     void SpawnSquadCharacter(const Recruit& recruit);
     void EquipNewWeapon(const GearSO& weapon);
-    // `moreOwned` is a percentage that is added to the bonus for owned cards.
+    // `moreOwned` is added to the effects of the owned cards.
     IdleNumber CalculateAttack(const Recruit& recruit, IdleNumber moreOwned = {}) const;
 
     // --- The end ---

@@ -15,7 +15,7 @@
 namespace {
 
 constexpr float avoidanceRadius = 1, bodyRadius = 0.5f, wallCollisionRadius = 0.5f;
-// A push takes this long to reach its full strength. Without this delay, the crowd would tremble.
+// Pushes grow and fade over about this time. If they came at once, the crowd would tremble.
 constexpr float pushSeconds = 0.125f;
 constexpr float leastTurn = 0.3f;
 constexpr float spitHeight = 2;
@@ -37,7 +37,7 @@ public:
         }
     }
 
-    // A blow hits half a period after it starts, if the soldier is still within reach.
+    // A blow hits after half of `AttackSpeed`, if the soldier is still within reach.
     Routine AutoAttack() override {
         isStriking = true;
         enemyAnimationExecutor->Attack();

@@ -26,8 +26,7 @@ const Sound hordeSound("horde_alarm");
 
 bool HasLeader(int wave) { return wave > 0 && wave % 2 == 0; }
 
-// Draws two different points out of the soldier's sight. If the map does not have two, takes the farthest
-// ones.
+// Draws two different points far from the soldier. If the map does not have two, takes the farthest ones.
 std::array<Vec2, 2> DrawFarPoints() {
     const Vec2 soldier = PlaceOf(*GetRun().startingCharacter);
     const auto distance = [soldier](Vec2 point) { return Distance(point, soldier); };

@@ -15,7 +15,7 @@ public:
     void SpawnPassiveEnemies() { StartRoutine(PassiveEnemiesSpawn()); }
     void SpawnHordeEnemies(int wave) { StartRoutine(SpawnEnemiesSequence(wave)); }
     // If the soldier dies just as the last wave starts, the wave stops. Without its boss, the run could never
-    // end, so call this after the revive.
+    // be won, so call this after the revive.
     void BringMissingBoss();
     void SpawnTransformedEnemy(const HumanUnitSO& human, Vec2 place) override;
     void SetTargetedEnemies(const std::vector<HordeCharacterUnit*>& shooters) const;

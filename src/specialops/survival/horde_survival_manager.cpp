@@ -35,7 +35,7 @@ constexpr float hitShakeSeconds = 0.15f, hitShakeStrength = 0.18f;
 
 // The squad runs faster while it is far from its places around the soldier, and slows down near them.
 constexpr Vec2 followPlaces[largestSquad] = {{-2.1f, 0.9f}, {2.1f, -1.1f}, {-1.7f, -1.7f}, {1.9f, 1.5f}};
-// `hurry` multiplies the soldier's speed. `easing` is the share of the distance that is covered each second.
+// `hurry` multiplies the soldier's speed. Near its place, a member's speed is `easing` times the distance.
 constexpr float hurry = 2, easing = 7;
 constexpr float closeEnough = 0.25f;
 
@@ -175,7 +175,8 @@ void HordeSurvivalManager::CallDecision() {
     OpenCards(cardSeconds);
 }
 
-// An elite's death brings an extra card. The clock for the other cards goes on from where it was.
+// An elite's death brings an extra card. If it is shown at once, the clock for the other cards does not
+// restart.
 void HordeSurvivalManager::OnEliteKill() {
     if (GetState() == State::Running) return OpenCards(cardSeconds);
     ++pendingDecisions;

@@ -13,9 +13,9 @@ class HordeSurvivalTimeManager;
 // appears, whose death wins the run.
 class HordeSurvivalManager : public HordeManager {
 public:
-    static constexpr float SpawnSafeDistanceThreshold = 20;  // new arrivals this far away are out of sight
+    static constexpr float SpawnSafeDistanceThreshold = 20;  // zombies and recruits avoid nearer spawn points
 
-    int wavesCompleted = 0;    // waves that have started
+    int wavesCompleted = 0;    // the number of the current wave
     int pendingDecisions = 0;  // picks that became due while no cards could be shown
     float speed = 6;           // world units a second
 

@@ -4,8 +4,8 @@
 
 #include "engine/geometry.h"
 
-// Drops a gem that hops to its place and lies there until a member of the squad comes close. Then it flies to
-// him, and can be spent on cards.
+// Drops a gem that hops to its place and lies there until the soldier or one of his squad comes close. Then
+// it flies to him, and can be spent on cards.
 void DropGem(Vec2 from, Vec2 to);
 
 // Lists the places of the gems that are still lying there.

@@ -95,7 +95,7 @@ private:
         ShowCount(*gems, std::to_string(run.GetDecisions().gemsAmount));
         ShowCount(*kills, std::to_string(run.GetObject().Get<HordeSurvivalEnemyManager>()->enemiesKilled));
         ShowCount(*cards, std::to_string(run.decisionsTaken));
-        // Hides the counts while cards are offered, because the cards' heading is in the same place.
+        // Hides the counts while cards are offered: on short screens, the cards' heading needs their place.
         const float step = Now().frameSeconds / countFadeSeconds;
         const bool isChoosing = run.GetState() == HordeManager::State::Choosing;
         counts->alpha = std::clamp(counts->alpha + (isChoosing ? -step : step), 0.0f, 1.0f);

@@ -26,8 +26,7 @@ void NewPlayerBelongingsSO::Fields(FieldList& fields) {
     fields("_initialResources", _initialResources);
 }
 
-// Does not look at the wallet: pickaxes and energy grow by themselves, even while a new player watches the
-// prologue.
+// Does not look at the wallet, because pickaxes and energy grow by themselves.
 bool HasNothingYet() {
     const PlayerGameplayDataInstance* player = GetPlayerData();
     return player &&

@@ -13,8 +13,8 @@ public:
     void Fields(FieldList& fields) override;
 };
 
-// Returns whether the player owns no gear yet, and has improved nothing. The preferences alone do not prove
-// that a player is new: a device may have lost them or never written them, and nobody may lose progress
+// Returns whether the player owns no gear yet, and has improved no statistic. The preferences alone do not
+// prove that a player is new: a device may have lost them or never written them, and nobody may lose progress
 // because of that.
 bool HasNothingYet();
 
@@ -23,7 +23,7 @@ class LoadGameplayScenes : public IPhase {
     Routine PhaseLogicSequence() override;
 };
 
-// Gives a new player the starting statistics, gear and money, once on each installation.
+// Gives each new player the starting statistics, gear and money, once.
 class InitializeGameplayPhase : public IPhase {
 public:
     std::string _alreadyExecutedKey = "IsAlreadyExecuted";

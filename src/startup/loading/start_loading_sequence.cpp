@@ -41,7 +41,7 @@ void StartLoadingSequence::LoadNextScene() {
     if (auto* modes = Singleton<GlobalGameModeManager>::get(); modes && modes->loadingScreen) {
         modes->loadingScreen->Show();
     }
-    // Reads all figures now, because reading a boss's figure later would hold up the fight.
+    // Reads the figures of all zombies now, because reading a boss's figure later would hold up the fight.
     for (const auto* skin : AllAssets<ModularZombieSkinSO>()) FindFigureModel(skin->figure);
     loadScene->RaiseEvent(IsPrologueDue() ? prologueScene : gameplayScene);
 }

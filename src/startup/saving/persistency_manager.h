@@ -29,18 +29,18 @@ public:
     IPersistencyImplementationSO* persistenceImplementation = nullptr;  // where the device keeps its copy
     std::vector<Ref<IPersistencyManager>> persistentManagers;           // dictionary mode only
     bool optimizedSave = true;  // the codec's single text; false: a dictionary
-    bool databaseSave = true;   // the game server also keeps the save; at the start, the later copy wins
+    bool databaseSave = true;   // the game server also keeps the save
     bool newUser = false;       // from the start of a new player's load to the end of the first save
     bool allowSave = false;     // while it is off, nothing is saved
     float saveAllDelay = 8;     // seconds between two throttled saves
     static constexpr const char* saveKey = "GlobalKey";  // where the device stores the player's state
     // This preference is set from a new player's first load until the player has lost the prologue.
     static constexpr const char* prologueDue = "PrologueDue";
-    // The resets that the server says are due. Each stays due until it is confirmed.
+    // The resets that are due. Each stays due until the server knows that it was applied.
     bool dailyReset = false, weeklyReset = false, monthlyReset = false, yearlyReset = false;
     bool isNewlyLoaded = false;  // true until the main screen has applied the resets
     Event<> OnAllDataDeleted, OnAllDataLoaded;
-    Event<> OnSaveCompleted;  // once for each save that was started, even if there was nothing to send
+    Event<> OnSaveCompleted;  // after each upload, even if there was nothing to send
 
     void Wake() override;
     void Update() override;

@@ -3,14 +3,14 @@
 #include "engine/objects/event.h"
 #include "framework/single_copy.h"
 
-// Remembers which version of the app ran here last, and raises an event if that version's saves are too old
-// to be read.
+// Remembers the newest version of the app that has run here, and raises an event if there is none, or if its
+// saves are too old to be read.
 class RetrocompatibilityManager : public SingleCopy<RetrocompatibilityManager> {
 public:
     std::string playerPrefsPreviousVersion = "RetrocompatibilityVersion";
     std::string playerPrefsCurrentVersion = "CurrentVersion";
     std::string deleteIfOlderThanIncluded = "6";  // must stay below the app's own version
-    std::string previousVersion;                  // the version before the last update
+    std::string previousVersion;                  // the version that ran two starts ago
     std::string currentVersion;
     Event<> OnTotallyUnretrocompatible;  // raised in `Wake`, so it reaches only earlier listeners
 
@@ -28,7 +28,8 @@ public:
     static bool IsThisVersionOlderThanOther(const std::string& version, const std::string& other);
 };
 
-// Deletes the save on `OnTotallyUnretrocompatible`, and remembers the current version after every deletion.
+// Remembers the current version after every deletion of the save. It would also delete the save on
+// `OnTotallyUnretrocompatible`, but starts to listen only after that was raised.
 class DeleteDataIfUnretrocompatible : public Component {
 public:
     void Start() override;

@@ -17,7 +17,7 @@ public:
     virtual StoredText GetKeyFromPersistence(const std::string& key) const = 0;
     // Returns the text that the last save replaced, if the storage keeps one.
     virtual std::string GetPreviousText() const { return {}; }
-    // The game does not wait for the disk: `done` is called later, with whether the text is safely stored.
+    // The game does not wait for the disk: `done` may run later, with whether the text is safely stored.
     using Stored = std::function<void(bool isSafe)>;
     virtual void SaveKeyIntoPersistence(const std::string& text, const std::string& key, Stored done) = 0;
     virtual void DeleteAll() = 0;

@@ -4,7 +4,7 @@
 #include "records/startup/game_scenes.h"
 
 // Knows the current mode, and changes it: saves, covers the screen, unloads the scenes of the old mode and
-// loads those of the new one. Lives for the whole run, because its routine has to outlive the scenes.
+// loads those of the new one. Outlives all scenes, because its routine has to.
 class GlobalGameModeManager : public Component {
 public:
     Ref<ViewContainer> loadingScreen;

@@ -7,8 +7,7 @@
 
 // Small components with which a scene can load, show and hide others.
 
-// Loads a scene in addition to the open ones. Either opens it immediately, or holds it ready until it is
-// needed.
+// Loads a scene in addition to the open ones, either immediately or when `ActivateScene` is called.
 class LoadAdditiveSceneUtility : public Component {
 public:
     using Action = std::function<void()>;  // may be empty
@@ -20,7 +19,7 @@ public:
 
     void LoadScene(GameSceneSO* scene, Action finalAction);
     void LoadScene(Action onSceneLoaded);
-    // Calls `finalAction` once the scene is prepared. `ActivateScene` then opens it.
+    // Calls `finalAction` before the scene is built. `ActivateScene` then builds it.
     void LoadSceneNotActivate(GameSceneSO* scene, Action finalAction);
     void ActivateScene();
     // Unloads the scene, or the target if `scene` is null. Does nothing while the target is the active scene.

@@ -3,7 +3,7 @@
 #include "startup/scenes/scene_helpers.h"
 
 // Changes scenes behind the fader. Features do not call it directly: they raise one of the events below, and
-// this manager, which lives for the whole run, listens to them.
+// this manager, which outlives all scenes, listens to them.
 //
 //     FindAsset<GameSceneEventSO>("loadScene")->RaiseEvent(gameplayScene);
 //
@@ -13,7 +13,7 @@ class ScenesManager : public Component {
 public:
     using Action = LoadAdditiveSceneUtility::Action;
 
-    LoadAdditiveSceneUtility* loadAdditiveSceneUtility = nullptr;  // loads every scene
+    LoadAdditiveSceneUtility* loadAdditiveSceneUtility = nullptr;
     // Opened when a temporary scene closes and the scene before it is not known.
     GameSceneSO* mainGameScene = nullptr;
     Event<> OnPreloadScene;  // the screen is covered, the load begins

@@ -72,8 +72,8 @@ Routine ClientServerConnection::GetNetworkTime(std::function<void(DateTime)> cal
     }
     const bool isUnreadable = IsSuccessOrReport(answer);
     if (isUnreadable) LogWarning("The server's clock cannot be read: " + answer.text.substr(0, 40));
-    // Without an answer, use the device's clock. After an unreadable one, do so only if no time is known yet,
-    // because the start of the game waits for one.
+    // If the request failed, use the device's clock. After an unreadable answer, do so only if no time is
+    // known yet, because the start of the game waits for one.
     if (!isUnreadable || !NetworkTime().IsKnown()) callback(DateTime::FromUnixMilliseconds(GetWallTime()));
     // If the clock has stopped ticking, fetch the time again soon.
     if (!TimeCoroutine.IsRunning() && !laterFetch.IsRunning()) laterFetch = StartRoutine(FetchTimeLater());

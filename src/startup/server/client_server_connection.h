@@ -10,13 +10,13 @@
 #include "records/modes/zombie_king_summon_data.h"
 #include "startup/server/server_url.h"
 
-// The game's only client of its own server, and the clock that all timers of the game use.
+// The game's client of its own server. Also keeps the server's time, for dates and countdowns.
 //
 //     StartRoutine(ClientServerConnection::GetBossRushRewardData("7", [this](int gems) { Pay(gems); }));
 //
-// If a request fails, its callback is not called. Where it matters, the ServerErrorManager tells the player.
-// A request ends with the component that started it. The requests are static because they may outlive the
-// client: a restart of the game replaces it.
+// If a request fails, its callback is usually not called. Where it matters, the ServerErrorManager tells the
+// player. A request ends with the component that started it. The requests are static because they may outlive
+// the client: a restart of the game replaces it.
 class ClientServerConnection : public SingleCopy<ClientServerConnection> {
 public:
     static inline std::shared_ptr<ServerUrlInstance> serverUrlGetter;
@@ -40,8 +40,8 @@ public:
     void StartTimeCoroutine();
 
     // --- The player's record (user_record_requests.cpp) ---
-    // `callback` gets whether the server knows the player, and `requestSuccesful` whether its answer can be
-    // used. After three failed attempts, neither is called.
+    // `callback` gets whether both the server and the device have a save of the player, and
+    // `requestSuccesful` whether the answer can be used. After three failed attempts, neither is called.
     static Routine GetUser(std::function<void(bool)> callback, std::function<void(bool)> requestSuccesful);
     static Routine PostUser(std::string dataToSave);      // uploads a new player's first save
     static Routine ValidateUser(std::string dataToSave);  // uploads every later save
@@ -69,7 +69,7 @@ public:
     static Routine GetActiveTemporalGameEvents(IntegerCallback callback);
     static Routine GetBossRushRewardData(std::string level, IntegerCallback callback);
     static Routine GetGoldRushRewardData(std::string level, std::function<void(IdleNumber)> callback);
-    // `Silent` is for rewards that are still owed from an earlier day: the player can go on playing without
+    // `Silent` is for rewards that are still owed from an earlier run: the player can go on playing without
     // them, so a failure shows no error.
     enum class Failure { Reported, Silent };
     static Routine GetZombieKingSummonData(std::string level,

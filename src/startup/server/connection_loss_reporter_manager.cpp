@@ -16,8 +16,7 @@ namespace {
 
 constexpr const char* nothing = "null";  // nothing to send
 
-// The scenes that a player would recognise as places. They are searched first, because other scenes are open
-// beside them.
+// If one of these scenes is open, it is reported, even if another one is the active scene.
 constexpr const char* namedScenes[] = {"Landing",
                                        "LandingDungeon_BossRush",
                                        "LandingDungeon_GoldRush",

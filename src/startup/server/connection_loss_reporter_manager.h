@@ -4,8 +4,8 @@
 
 #include "engine/objects/object.h"
 
-// Remembers each restart that a lost connection caused, and reports it to the makers once there is internet
-// again.
+// Remembers each press of the button on the server error panel, and later reports it to the makers, when
+// there is internet.
 class ConnectionLossReporterManager : public Component {
 public:
     std::string playerPrefsKey = "ConnectionReport";

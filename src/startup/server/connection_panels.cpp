@@ -29,7 +29,7 @@ ConnectionPanel AddConnectionPanel(Parent parent, const std::string& title, cons
     return {dialog, words, button, caption};
 }
 
-// Covers the screen exactly while the device says that there is no internet.
+// Covers the screen while the device says that there is no internet.
 class CheckConnectionSystem : public Component {
 public:
     void Wake() override {

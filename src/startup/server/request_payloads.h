@@ -4,8 +4,8 @@
 
 #include "engine/content/field_list.h"
 
-// The bodies of requests to the game server: JSON objects with these members in this order, all of them
-// texts. The names are the server's.
+// The bodies of requests to the game server: JSON objects with these members in this order. Numbers, too,
+// are sent as texts. The names are the server's.
 
 struct UserIdData {
     std::string Id;

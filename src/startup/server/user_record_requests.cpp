@@ -48,9 +48,9 @@ std::string NameAtServer(const std::string& save) {
 // The copy with more groups wins, whatever its date. The other one may lack its last groups because an older
 // server does not know them, an answer was cut after a group, or a power loss left zeros on the disk.
 //
-// If both have the same number of groups, the later copy wins. That is the device's if an upload arrived
-// late, or if a backup was put back on the server. If the dates are equal too, the server's copy wins only if
-// this server has stored the device's.
+// If both have the same number of groups, the later copy wins. That is the device's if the last upload
+// failed, or if a backup was put back on the server. If the dates are equal too, the server's copy wins only
+// if this server has stored the device's.
 bool DoesDeviceCopyWin(const std::string& onDevice, const std::string& onServer) {
     const SaveGroups device(std::string_view(onDevice).substr(0, onDevice.find('\0'))), server(onServer);
     if (!IsSaveText(onDevice)) return false;
@@ -70,8 +70,8 @@ void EndUpload(const std::string& text, const WebAnswer& answer) {
     // An empty answer comes from a server without a disk. It has the save for now, but may lose it, so the
     // device's copy still counts.
     if (answer.IsSuccess() && answer.text.empty()) return;
-    // Any other answer, such as the login page of a hotel's network, did not come from the server. Make the
-    // next save upload again, even if nothing changes until then.
+    // Otherwise, the upload failed, or something else answered, such as the login page of a hotel's network.
+    // Make the next save upload again, even if nothing changes until then.
     if (auto* codec = Codec(); codec && codec->oldData == text) codec->oldData.clear();
 }
 

@@ -3,9 +3,9 @@
 #include "engine/objects/object.h"
 #include "records/upgrades/blessings.h"
 
-// Three blessings that a video switches on for a while, a little stronger each time, and the two of the Ad
-// King, which grow with every video that the player watches anywhere. The time of a blessing only passes on
-// the main screen.
+// Three blessings that a video switches on for a while and slowly makes stronger, and the two of the Ad King,
+// which grow with the videos that the player watches anywhere. The time of a blessing only passes on the main
+// screen.
 class BlessingsSystemManager : public Component {
 public:
     Event<> OnChanged;  // also raised once a second

@@ -119,7 +119,7 @@ class MasteryGUI : public ISimplePanel {
     Tree& Shown() { return trees[tabs->chosen]; }
     PerkInstance& CurrentPerk() { return *MasteryTreeManager::ListPerks(*Shown().content)[Shown().current]; }
 
-    // Selects the highest perk that the player has bought.
+    // Selects a perk in the highest row where the player has bought one.
     void Opened() override {
         Tree& tree = Shown();
         const std::vector<PerkInstance*> perks = MasteryTreeManager::ListPerks(*tree.content);

@@ -21,10 +21,10 @@ public:
     static bool IsUnlocked(const ResearchInstance& research);
     static ResourceAmount GetCost(const ResearchInstance& research);
     static bool CanStart(const ResearchInstance& research);
-    static int GetMinutes(const ResearchInstance& research);  // for the next step, after all reductions
+    static int GetMinutes(const ResearchInstance& research);  // for the next step, without videos
     static int GetPriceGemsToSkip();                          // 0 if none is running
 
-    // Each of these does nothing if it is not possible now.
+    // These change nothing if they are not possible now.
     void StartResearch(ResearchInstance& research);
     void SkipResearchWithGems();
     void SkipResearchWithAds();

@@ -48,7 +48,7 @@ public:
     void UnselectedSetColor();
 };
 
-// Keeps the screen's size up to date.
+// Copies the screen's size in every frame.
 class WorldScreenScaler : public Component {
 public:
     Object* WorldObject = nullptr;

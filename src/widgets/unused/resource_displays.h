@@ -18,7 +18,7 @@ public:
     Event<> OnResourcePanelClicked;
 
     void Setup(const ResourceAmount& amount);
-    // The text jumps if it has changed.
+    // The text swells if it has changed.
     void UpdateResourceUI(const ResourceAmount& amount);
     ResourceConfigurationSO* GetResourceType() const { return resourceConfiguration; }
 

@@ -24,7 +24,7 @@ constexpr int touchesBetweenAudits = 10;
 constexpr float shareOfLostFingers = 0.3f;
 constexpr float longestHold = 1.5f, longestDrag = 0.6f, longestPause = 0.6f;  // seconds
 
-constexpr char taboo[] = "Hold to delete";  // touching this would end the game
+constexpr char taboo[] = "Hold to delete";  // holding this deletes the account
 
 std::mt19937 dice;                   // leaves the game's own random numbers alone
 std::map<std::string, int> touches;  // by the control's name
@@ -79,7 +79,7 @@ Routine TouchOnce() {
     }
 }
 
-// Besides the finger that taps, the monkey has two more, which come down anywhere, rest and slide.
+// Besides the finger that taps, the monkey has two more, which come down, rest and slide.
 std::optional<Vec2> otherFingers[2];
 
 void LiftOtherFinger(int number) {

@@ -11,11 +11,11 @@ struct ScriptHost {
     std::function<void(float seconds)> playFrame;
     std::function<void(double seconds)> stayAway;  // with the app in the background
     enum class Farewell { Yes, No };
-    // Closes the game and starts it again with the same data, to continue at `nextLine`. Does not return.
+    // Restarts the game with the same data, to continue at `nextLine`. Returns only if that fails.
     std::function<void(Farewell farewell, std::size_t nextLine)> restart;
 };
 
-// Plays the game from a player's notes, with one command per line (`./play --help commands` lists them):
+// Plays the game as a script says, with one command per line (`./play --help commands` lists them):
 //
 //     ready
 //     every 5 buy

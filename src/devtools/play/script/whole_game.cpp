@@ -62,7 +62,7 @@ void FillWallet() {
     }
 }
 
-// Sets the player's best position to the end of the campaign, but leaves him where he fights.
+// Sets the player's best position to the last round of the campaign, but leaves him where he fights.
 void OpenCampaign() {
     GlobalLevelProgression& best = GetPlayerData()->maxGlobalLevelProgression;
     best.currentLevelDifficulty = AllAssets<GlobalLevelDifficultySO>().back();

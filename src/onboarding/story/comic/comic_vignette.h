@@ -12,7 +12,7 @@ public:
 
     // Plays the timeline, and raises `OnVignetteFinished` at its end.
     void AnimateVignette();
-    // Skips to the final picture. Does nothing for panels without one.
+    // Skips to the final picture. Panels with a timeline ignore this, and play on.
     virtual void ShowInstantVignette() {}
 
     void Wake() override;

@@ -32,7 +32,7 @@ Object& AddSaucer(Parent parent, const Spot& spot) {
     return flight;
 }
 
-// Adds a cat that hangs in the air and kicks once every `kickSeconds`. Returns its head.
+// Adds a dangling cat that kicks. Each swing of a leg takes about `kickSeconds`. Returns its head.
 ComicPiece& AddDanglingCat(Object& cat, float kickSeconds) {
     Sway(AddPiece(cat, "comic_cast/cat_tail", {26, 92, 0.85f, 22}), 18, kickSeconds * 1.7f);
     for (const float side : {-1.0f, 1.0f}) {

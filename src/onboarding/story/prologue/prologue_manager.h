@@ -47,5 +47,5 @@ private:
     RoutineHandle timeline, dialogueOpen;
 };
 
-// For scenes with a battlefield. Also builds the skill bar and everything else that the player sees.
+// For scenes with a battlefield. Also builds the skill bar and everything else around the fight.
 PrologueManager& BuildPrologueManager(const PrologueSO& prologue);

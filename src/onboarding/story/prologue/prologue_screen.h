@@ -34,7 +34,7 @@ private:
     Image* alarm = nullptr;
 };
 
-// A red screen, and then only the game's name in the dark.
+// A red screen, and then the game's name in the dark.
 struct DefeatScreen {
     Box& defeatFullPanel;
     Box& defeatRedPanel;

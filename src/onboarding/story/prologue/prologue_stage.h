@@ -7,7 +7,7 @@
 // Returns how much lower the street is than in other fights, in screen units.
 float GetStageShift();
 
-// Widens the fight's camera, and adds a burning sky above the street and rubble in front of it.
+// Lets the fight fill the screen, and adds a burning sky above the street and rubble in front of it.
 void BuildPrologueStage(Object& parent);
 
 // Creates the last camp with its people. It is as long as the soldier's opening run, and ends with a gate.
