@@ -28,7 +28,11 @@ void SendKey(const std::string& name) {
     ReleaseKey(name);
 }
 
-void HoldKey(const std::string& name) { strokes[name] = {.down = Now().frame + 1}; }
+void HoldKey(const std::string& name) {
+    Stroke& stroke = strokes[name];
+    const bool isDown = stroke.down != never && stroke.up == never;  // the system repeats a key that is held
+    if (!isDown) stroke = {.down = Now().frame + 1};
+}
 void ReleaseKey(const std::string& name) { strokes[name].up = Now().frame + 1; }
 
 bool WasKeyPressed(std::string_view name) { return FindStroke(name).down == Now().frame; }

@@ -6,6 +6,7 @@
 #include "engine/interface/controls.h"
 #include "engine/interface/joystick.h"
 #include "engine/interface/screens.h"
+#include "engine/interface/text_input.h"
 #include "engine/interface/view_container.h"
 #include "engine/objects/scenes.h"
 #include "play_on.h"
@@ -189,6 +190,14 @@ TEST_F(InterfaceTest, AFingerMayTrembleAtTheEdgeOfAButtonThatShrinks) {
     EXPECT_EQ(clicks, 2) << "another thumb finds the edge where it was, too";
 }
 
+TEST_F(InterfaceTest, AWindowThatClosesWhileSomebodyTypesTakesTheKeyboardAlong) {
+    auto& line = AddBox(*canvas, At(0, 0, 400, 100)).GetObject().Add<TextInput>();
+    line.Focus();
+    EXPECT_EQ(GetFocusedInput(), &line);
+    line.GetObject().SetActive(false);
+    EXPECT_EQ(GetFocusedInput(), nullptr);
+}
+
 TEST_F(InterfaceTest, AButtonMayBePressedByTheCornerThatShows) {
     Box& list = AddBox(*canvas, At(0, 0, 400, 100));
     list.clips = true;
@@ -298,6 +307,14 @@ TEST_F(InterfaceTest, AListTakesTheFingerOverFromItsButtons) {
     EXPECT_EQ(clicks, 1) << "a play script scrolls to what it presses";
     list.view.SetNormalizedPosition(0);
     EXPECT_EQ(list.view.offset.y, 700);
+
+    FindControl("Row 8")->Get<Button>()->interactable = false;
+    StepFrame(0);
+    SendTouch(1, TouchPhase::Down, {500, 150});
+    SendTouch(1, TouchPhase::Moved, {500, 250});
+    SendTouch(1, TouchPhase::Up, {500, 250});
+    PlayOn(0.1f);
+    EXPECT_LT(list.view.offset.y, 650) << "a greyed-out button does not hold the list";
 }
 
 TEST_F(InterfaceTest, AQuickFingerKeepsTheListThatItLeavesAtOnce) {
@@ -398,6 +415,7 @@ TEST_F(InterfaceTest, AListDoesNotJumpBetweenTwoFingers) {
     SendTouch(2, TouchPhase::Moved, {500, 680});
     StepFrame(1 / 60.0f);
     EXPECT_NEAR(list.view.offset.y, 720, 1);
+    SendTouch(2, TouchPhase::Up, {500, 680});
 }
 
 TEST_F(InterfaceTest, RowsAreMadeWhenTheyAreSeenOrAskedFor) {
@@ -516,6 +534,20 @@ TEST_F(InterfaceTest, WhatACurtainCoversLiesBelowNoControl) {
     AddPlain(*canvas, Fill(), {});
     AddButton(*canvas, "Skip", At(150, 0, 200, 100), {}).OnClick.Add(*listener, [] {});
     EXPECT_EQ(FindLayoutFaults(), std::vector<std::string>());
+}
+
+// On a phone, a finger nearly always trembles a little between touching and lifting.
+TEST_F(InterfaceTest, FastTapsAreNotHeardLate) {
+    int clicks = 0;
+    AddButton(*canvas, "Tap", At(0, 0, 200, 100), {}).OnClick.Add(*listener, [&] { ++clicks; });
+    for (int tap = 1; tap <= 10; ++tap) {
+        SendTouch(1, TouchPhase::Down, {50, 50});
+        SendTouch(1, TouchPhase::Moved, {50.5f, 50});
+        SendTouch(1, TouchPhase::Up, {50.5f, 50});
+        StepFrame(1 / 30.0f);
+        StepFrame(1 / 30.0f);
+        EXPECT_EQ(clicks, tap);
+    }
 }
 
 }  // namespace

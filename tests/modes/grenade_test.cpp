@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "engine/clock.h"
+#include "engine/drawing/camera.h"
+#include "engine/interface/touch.h"
 #include "engine/objects/scenes.h"
 #include "modes/grenade/parabolic_defense_manager.h"
 #include "modes/grenade/parabolic_scenery.h"
@@ -103,6 +105,22 @@ TEST_F(GrenadeTest, ALevelIsLostOnlyWhenBothSoldiersHaveFallen) {
         while (defense->GetPhase() == Phase::Thrown) StepFrame(0.05f);
         EXPECT_EQ(defense->GetPhase(), phase) << fallen;
     }
+}
+
+TEST_F(GrenadeTest, ASecondFingerDoesNotGrabAFlyingGrenade) {
+    Enter(1);
+    const Vec2 held = FindOnScreen(defense->currentGrenade->GetObject().GetWorldPosition()).Flat();
+    const Vec2 pulled = held + Vec2{-150, 50};
+    SendTouch(1, TouchPhase::Down, held);
+    StepFrame(0.01f);
+    SendTouch(1, TouchPhase::Moved, pulled);
+    StepFrame(0.01f);
+    SendTouch(1, TouchPhase::Up, pulled);
+    SendTouch(2, TouchPhase::Down, held);
+    StepFrame(0.01f);
+    EXPECT_EQ(defense->GetPhase(), Phase::Thrown);
+    SendTouch(2, TouchPhase::Up, held);
+    StepFrame(0.01f);
 }
 
 TEST_F(GrenadeTest, AZombieShotThatHitsNothingEndsItsTurnAllTheSame) {

@@ -1,3 +1,4 @@
+#include <fmt/format.h>
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
@@ -7,6 +8,7 @@
 #include "cards/chests/chest_earnings.h"
 #include "device_in_memory.h"
 #include "engine/interface/controls.h"
+#include "engine/interface/touch.h"
 #include "engine/objects/scenes.h"
 #include "engine/random.h"
 #include "framework/server_session.h"
@@ -319,6 +321,45 @@ TEST_F(MineWindow, ANoticeLeavesItsPrizesInSight) {
     ShowNotice("You can't mine here!");
     const auto findArea = [](const char* name) { return FindShown(name)->Get<Box>()->GetScreenArea(); };
     EXPECT_GE(findArea("Notices/Notice").position.y, findArea("Mine/Tools").End().y);
+}
+
+TEST_F(MineWindow, EachOfTwoThumbsStrikesItsOwnTile) {
+    Create("Pickaxes", nullptr).Add<RechargePickaxesManager>();
+    const int pickaxes = GetOwned(kinds::pickaxes).amountInteger;
+    AddResource({kinds::bombs, 2});
+    AddResource({kinds::drills, 2});
+    GetMine().mineTilesInstanceListSO.SetInstances(Lay("DEDDED"));
+    OpenScreen("Mine");
+    PlayOn(0.5f);
+    const auto middle = [](int cell) {
+        return FindShown(fmt::format("Mine/Tile {}", cell))->Get<Box>()->GetScreenArea().Center();
+    };
+    // Drumming: the second thumb comes down before the first lifts.
+    SendTouch(1, TouchPhase::Down, middle(0));
+    PlayOn(0.05f);
+    SendTouch(2, TouchPhase::Down, middle(3));
+    PlayOn(0.05f);
+    SendTouch(1, TouchPhase::Up, middle(0));
+    PlayOn(0.05f);
+    SendTouch(2, TouchPhase::Up, middle(3));
+    PlayOn(0.05f);
+    EXPECT_EQ(MineManager::GetTiles()[0]->GetModel()->Letter(), 'E');
+    EXPECT_EQ(MineManager::GetTiles()[3]->GetModel()->Letter(), 'E');
+    EXPECT_EQ(GetOwned(kinds::pickaxes).amountInteger, pickaxes - 2);
+
+    // A hand that holds the phone rests on the shaft while the other aims a bomb.
+    Singleton<MineManager>::get()->SelectTool(SelectedTool::Bomb);
+    SendTouch(1, TouchPhase::Down, middle(26));
+    PlayOn(0.1f);
+    SendTouch(2, TouchPhase::Down, middle(0));
+    PlayOn(0.1f);
+    SendTouch(1, TouchPhase::Up, middle(26));
+    PlayOn(1.5f);
+    EXPECT_EQ(MineManager::GetTiles()[26]->GetModel()->Letter(), 'E');
+    EXPECT_EQ(MineManager::GetTiles()[2]->GetModel()->Letter(), 'D');
+    SendTouch(2, TouchPhase::Lost, middle(0));
+    PlayOn(0.1f);
+    EXPECT_EQ(GetOwned(kinds::bombs).amountInteger, 1);
 }
 
 }  // namespace

@@ -17,7 +17,7 @@ public:
     void FingerDown(int finger, Vec2 point) override;
     void FingerUp(int finger, Vec2 point) override;
     void Tapped() override { Click(); }
-    void FingerLeft() override { OnPointerExit.Raise(); }
+    void FingerLeft(int /*finger*/) override { OnPointerExit.Raise(); }
     void Disabled() override;
 
 private:

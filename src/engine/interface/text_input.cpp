@@ -41,6 +41,11 @@ void TextInput::Update() {
     }
 }
 
+// A window may close while somebody is typing in it. Then the keyboard must not stay.
+void TextInput::Disabled() {
+    if (HasFocus()) focused = {};
+}
+
 void SendText(std::string_view typed) {
     if (!focused) return;
     std::string text = focused->text;

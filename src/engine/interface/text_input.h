@@ -19,6 +19,7 @@ public:
 
     void Tapped() override { Focus(); }
     void Update() override;
+    void Disabled() override;
 };
 
 // The window and play scripts call these when somebody types.

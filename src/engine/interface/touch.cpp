@@ -73,22 +73,28 @@ bool IsClosing(const Object& touched) {
     return false;
 }
 
-// Returns the control that handles a touch on this object: the object itself or one that it is part of.
-Touchable* FindTouchable(const Shown* hit) {
-    if (!hit || IsClosing(*hit->object)) return nullptr;
-    for (const Object* object = hit->object; object; object = object->GetParent()) {
-        Touchable* touchable = object->Get<Touchable>();
-        if (!touchable || !touchable->IsEnabled() || !touchable->ReceivesTouches()) continue;
-        return touchable->interactable && hit->interactable ? touchable : nullptr;
-    }
-    return nullptr;
-}
+// Lists react to drags, not to taps.
+bool IsList(Touchable& control) { return control.TakesOver({1, 0}) || control.TakesOver({0, 1}); }
 
 // Returns the list around the control that wants to take over its finger, or null.
 Touchable* FindTaker(const Touchable& control, const std::function<bool(Touchable&)>& wantsFinger) {
     for (const Object* object = control.GetObject().GetParent(); object; object = object->GetParent()) {
         Touchable* outer = object->Get<Touchable>();
         if (outer && outer->IsActive() && wantsFinger(*outer)) return outer;
+    }
+    return nullptr;
+}
+
+// Returns the control that handles a touch on this object: the object itself or one that it is part of. A
+// greyed-out button leaves the finger to the list around it.
+Touchable* FindTouchable(const Shown* hit) {
+    if (!hit || IsClosing(*hit->object)) return nullptr;
+    for (const Object* object = hit->object; object; object = object->GetParent()) {
+        Touchable* touchable = object->Get<Touchable>();
+        if (!touchable || !touchable->IsEnabled() || !touchable->ReceivesTouches()) continue;
+        if (!hit->interactable) return nullptr;
+        if (touchable->interactable) return touchable;
+        return FindTaker(*touchable, IsList);
     }
     return nullptr;
 }
@@ -115,7 +121,7 @@ void Seize(Finger& finger, Touchable& control) {
     // touch began.
     finger.grip = own->toScreen.Inverse() * finger.start;
     finger.held = finger.over = control;
-    control.FingerEntered();
+    control.FingerEntered(finger.id);
     if (finger.held) finger.held->FingerDown(finger.id, finger.position);
 }
 
@@ -123,7 +129,7 @@ void Seize(Finger& finger, Touchable& control) {
 // this for a lifted finger.
 void LetGo(Finger& finger) {
     const Ref<Touchable> held = std::exchange(finger.held, {}), over = std::exchange(finger.over, {});
-    if (over) over->FingerLeft();
+    if (over) over->FingerLeft(finger.id);
     if (held) held->FingerUp(finger.id, finger.position);
 }
 
@@ -150,9 +156,9 @@ void LookAgain(Finger& finger) {
     const bool isCaught = !finger.dragged && (*grip - finger.start).Length() < flightDistance;
     const Ref<Touchable> over = isCaught ? finger.held : FindTouchable(FindFrontmost(shown, finger.position));
     if (over == finger.over) return;
-    if (finger.over) finger.over->FingerLeft();
+    if (finger.over) finger.over->FingerLeft(finger.id);
     finger.over = over;
-    if (finger.over) finger.over->FingerEntered();
+    if (finger.over) finger.over->FingerEntered(finger.id);
 }
 
 // Returns whether the finger came down on the interface.
@@ -188,10 +194,10 @@ void Lift(Finger& finger) {
     const bool taps = finger.held && finger.held == finger.over;
     if (finger.held) finger.held->FingerUp(finger.id, finger.position);
     if (taps && finger.held) {
-        lastTap = {NameWithScreen(*finger.held), finger.position, Now().realTime};
+        if (!IsList(*finger.held)) lastTap = {NameWithScreen(*finger.held), finger.position, Now().realTime};
         finger.held->Tapped();
     }
-    if (finger.over) finger.over->FingerLeft();
+    if (finger.over) finger.over->FingerLeft(finger.id);
 }
 
 void Handle(Touch& touch) {
@@ -240,7 +246,9 @@ void HandleTouches() {
     std::erase_if(touches, [](const Touch& touch) { return touch.HasEnded(); });
     for (Touch& touch : touches) touch.phase = TouchPhase::Still;
 
-    // Only one event of each finger is handled per frame; the others wait.
+    // Only one event of each finger is handled per frame; the others wait. A finger that trembles may still
+    // lift in the same frame: otherwise, fast taps would take three frames each, and be heard later and
+    // later.
     std::vector<int> moved;
     std::vector<Touch> later;
     for (const Touch& news : std::exchange(waiting, {})) {
@@ -248,9 +256,11 @@ void HandleTouches() {
             later.push_back(news);
             continue;
         }
-        moved.push_back(news.finger);
         auto touch = std::ranges::find(touches, news.finger, &Touch::finger);
         const bool isNew = touch == touches.end();
+        const bool trembles = !isNew && news.phase == TouchPhase::Moved &&
+                              (news.position - touch->position).Length() < dragDistance;
+        if (!trembles) moved.push_back(news.finger);
         if (isNew != (news.phase == TouchPhase::Down)) continue;
         if (isNew) {
             touches.push_back(news);

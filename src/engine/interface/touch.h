@@ -43,8 +43,8 @@ public:
     virtual void Tapped() {}  // the finger came down and lifted here; called after FingerUp
     // Called when a held finger comes onto it or leaves it. `FingerLeft` is called after `FingerUp` if the
     // finger lifts, but before it if the finger is taken away.
-    virtual void FingerEntered() {}
-    virtual void FingerLeft() {}
+    virtual void FingerEntered(int /*finger*/) {}
+    virtual void FingerLeft(int /*finger*/) {}
     // Whether it takes a finger that comes down on something inside it.
     virtual bool CatchesFinger() { return false; }
     // Whether it takes over a finger from something inside it, once the finger has moved this far.

@@ -79,7 +79,7 @@ void DragAndShoot::Update() {
         const bool grabs = touch.phase == TouchPhase::Down && !touch.onInterface && height < yThreshold &&
                            height > 1 - yThreshold &&
                            (touch.position - held).Length() < grabDistance * screenUnitsOfAPull;
-        if (grabs && !isDragging) {
+        if (grabs && !isDragging && !shotStarted) {
             isDragging = true;
             dragFinger = touch.finger;
             dragStartPoint = touch.position;

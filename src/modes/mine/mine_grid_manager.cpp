@@ -38,8 +38,15 @@ int CountSteps(int from, int to) {
 // A cell that the player can touch. It stays in place while the tiles slide beneath it.
 class MineCell : public Button {
 public:
-    Event<> OnPointerEnter;
-    void FingerEntered() override { OnPointerEnter.Raise(); }
+    Event<int> OnEntered, OnLeft;  // with the finger's number
+    int lifted = 0;                // the finger of the last `OnPointerUp`
+
+    void FingerEntered(int finger) override { OnEntered.Raise(finger); }
+    void FingerUp(int finger, Vec2 point) override {
+        lifted = finger;
+        Button::FingerUp(finger, point);
+    }
+    void FingerLeft(int finger) override { OnLeft.Raise(finger); }
 };
 
 }  // namespace
@@ -93,11 +100,13 @@ void MineGridManager::BuildCells(Parent parent) {
         auto& button =
             AddBox(parent, PlaceCell(cell), fmt::format("Tile {}", cell)).GetObject().Add<MineCell>();
         button.pressAnimation = false;
-        button.OnPointerEnter.Add(*this, [this, cell] { Hover(cell); });
-        button.OnPointerExit.Add(*this, [this] { Hover({}); });
-        button.OnPointerUp.Add(*this, [this] {
-            const std::optional<int> struck = hovered;
-            Hover({});
+        button.OnEntered.Add(*this, [this, cell](int finger) {
+            hovered[finger] = cell;
+            ShowAim();
+        });
+        button.OnLeft.Add(*this, [this](int finger) { StopHovering(finger); });
+        button.OnPointerUp.Add(*this, [this, &button] {
+            const std::optional<int> struck = StopHovering(button.lifted);
             if (struck && !isPlayingBack) GetMineManager().Strike(*struck);
         });
     }
@@ -105,7 +114,7 @@ void MineGridManager::BuildCells(Parent parent) {
 
 void MineGridManager::Enabled() {
     isPlayingBack = false;
-    hovered.reset();
+    hovered.clear();
     tween::Kill(*this);
     SetupGrid({});
     Slide(0);
@@ -119,18 +128,22 @@ void MineGridManager::Enabled() {
 
 // --- Touches ---
 
-void MineGridManager::Hover(std::optional<int> cell) {
-    hovered = cell;
+// Returns the cell that the finger was on.
+std::optional<int> MineGridManager::StopHovering(int finger) {
+    const auto left = hovered.extract(finger);
     ShowAim();
+    return left ? std::optional(left.mapped()) : std::nullopt;
 }
 
 void MineGridManager::ShowAim() {
     using Glow = MineTileUnit::Glow;
     for (MineTileUnit* unit : tileUnits) unit->glow = Glow::None;
-    if (!hovered || isPlayingBack) return;
-    const MineManager::Aim aim = GetMineManager().AimAt(*hovered);
-    for (const int cell : aim.cells)
-        tileUnits[cell]->glow = aim.isForbidden ? Glow::Forbidden : Glow::Selected;
+    if (isPlayingBack) return;
+    for (const auto& [finger, aimedAt] : hovered) {
+        const MineManager::Aim aim = GetMineManager().AimAt(aimedAt);
+        for (const int cell : aim.cells)
+            tileUnits[cell]->glow = aim.isForbidden ? Glow::Forbidden : Glow::Selected;
+    }
 }
 
 // --- The tiles ---

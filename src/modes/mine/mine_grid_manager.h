@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <optional>
 
 #include "engine/interface/build.h"
@@ -21,7 +22,7 @@ public:
 
 private:
     void BuildCells(Parent parent);
-    void Hover(std::optional<int> cell);
+    std::optional<int> StopHovering(int finger);
     void ShowAim();
 
     void SetupGrid(const MineTileList& passed);
@@ -42,7 +43,7 @@ private:
 
     MineEffects& effects;
     std::vector<MineTileUnit*> tileUnits;
-    std::optional<int> hovered;
+    std::map<int, int> hovered;  // the cell that each finger is on
     int minerCell = 0;
     bool isPlayingBack = false;
 
