@@ -27,8 +27,9 @@ public:
     void Forget() { text.clear(); }
 
     StoredText GetKeyFromPersistence(const std::string&) const override { return {true, text}; }
-    void SaveKeyIntoPersistence(const std::string& saved, const std::string&, Stored) override {
+    void SaveKeyIntoPersistence(const std::string& saved, const std::string&, Stored done) override {
         text = saved;
+        done(true);
     }
     void DeleteAll() override { Forget(); }
     void KeepBackup(const std::string&, const std::string&) const override {}

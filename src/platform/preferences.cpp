@@ -4,6 +4,7 @@
 
 #include <map>
 #include <nlohmann/json.hpp>
+#include <set>
 #include <variant>
 
 #include "platform/files.h"
@@ -16,6 +17,7 @@ namespace {
 constexpr double secondsToNextTry = 5;  // after a failed write
 
 constexpr const char* promisesKey = "MarksBySave";
+constexpr std::size_t mostPromises = 20;
 
 using Value = std::variant<int, std::string>;
 using Values = std::map<std::string, Value>;
@@ -26,8 +28,10 @@ bool changed = false;
 Values marks;  // stored only after a save; until then, they override `values`
 bool hasNewMarks = false;
 // The marks of each save that is on its way to the disk, by the save's fingerprint. They are written before
-// the save. So if the game is killed, the next start can tell which of them were paid.
+// the save. So if the game is killed, the next start can tell which of them were paid. If the save cannot be
+// written, they stay: the next start may get that save from the server.
 std::map<std::string, Values> promises;
+std::set<std::string> underWay;  // fingerprints of the saves that are being written
 
 Values FromJson(const nlohmann::json& json) {
     Values read;
@@ -97,6 +101,11 @@ void KeepPromise(const std::string& save) {
     }
 }
 
+void ForgetOldPromises() {
+    const auto isOld = [](const auto& promise) { return !underWay.contains(promise.first); };
+    changed |= std::erase_if(promises, isOld) > 0;
+}
+
 std::string WriteValues() {
     nlohmann::json json = ToJson(values);
     for (const auto& [save, itsMarks] : promises) json[promisesKey][save] = ToJson(itsMarks);
@@ -145,16 +154,20 @@ bool HasNewMarks() { return hasNewMarks; }
 std::function<void(bool)> TakeMarks(std::string_view save) {
     hasNewMarks = false;
     if (marks.empty()) return [](bool) {};
+    if (promises.size() >= mostPromises) ForgetOldPromises();
     const std::string fingerprint = Fingerprint(save);
     promises[fingerprint] = marks;
+    underWay.insert(fingerprint);
     changed = true;
     return [fingerprint](bool isSafe) {
-        if (isSafe) KeepPromise(fingerprint);
-        changed |= promises.erase(fingerprint) > 0;
+        underWay.erase(fingerprint);
+        if (!isSafe) return;
+        KeepPromise(fingerprint);
+        ForgetOldPromises();
     };
 }
 
-bool AreMarksUnderWay(std::string_view save) { return promises.contains(Fingerprint(save)); }
+bool AreMarksUnderWay(std::string_view save) { return underWay.contains(Fingerprint(save)); }
 
 void RecoverMarks(std::string_view loadedSave) {
     KeepPromise(Fingerprint(loadedSave));

@@ -32,7 +32,7 @@ bool HasNewMarks();  // set since the last `TakeMarks`
 std::function<void(bool isSafe)> TakeMarks(std::string_view save);
 bool AreMarksUnderWay(std::string_view save);  // true until the function from `TakeMarks` is called
 // Stores the marks of the loaded save. The game may have ended after it wrote the save, but before it stored
-// them.
+// them. Or the disk was full, and only the server has this save.
 void RecoverMarks(std::string_view loadedSave);
 void ForgetMarks();  // drops marks without a save: their payments are lost with the old state
 

@@ -62,6 +62,24 @@ std::vector<Ended> TakeEnded() {
     return ended;
 }
 
+std::string Read(const Transfer& transfer, CURLINFO kind) {
+    const char* text = nullptr;
+    curl_easy_getinfo(transfer.handle, kind, &text);
+    return text ? text : "";
+}
+
+// A body holds the player's ID, and anyone who knows that can play as him. So if a request with a body is
+// redirected, it is sent again only to the same address over HTTPS, never to the login page of a hotel.
+bool SendAgainOverHttps(Transfer& transfer) {
+    const std::string target = Read(transfer, CURLINFO_REDIRECT_URL);
+    if (target.empty() || target != "https" + Read(transfer, CURLINFO_EFFECTIVE_URL).substr(4)) return false;
+    transfer.text.clear();
+    curl_multi_remove_handle(transfers, transfer.handle);
+    curl_easy_setopt(transfer.handle, CURLOPT_URL, target.c_str());
+    curl_multi_add_handle(transfers, transfer.handle);
+    return true;
+}
+
 }  // namespace
 
 void WaitForHttpInEveryFrame() { waitsInEveryFrame = true; }
@@ -82,7 +100,7 @@ void SendOverHttp(std::uint64_t id, const WebRequest& request, WebArrival arrive
     curl_easy_setopt(handle, CURLOPT_URL, request.url.c_str());
     curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, "http,https");
     curl_easy_setopt(handle, CURLOPT_NOPROXY, HostsWithoutProxy().c_str());
-    curl_easy_setopt(handle, CURLOPT_FOLLOWLOCATION, 1L);
+    curl_easy_setopt(handle, CURLOPT_FOLLOWLOCATION, request.method == WebRequest::Method::Get ? 1L : 0L);
     curl_easy_setopt(handle, CURLOPT_MAXREDIRS, 5L);
     curl_easy_setopt(handle, CURLOPT_NOSIGNAL, 1L);
     curl_easy_setopt(handle, CURLOPT_TIMEOUT, static_cast<long>(request.timeoutSeconds));
@@ -116,16 +134,17 @@ void ReceiveOverHttp() {
     }
     for (const auto& [id, result] : TakeEnded()) {
         // The callback of an earlier transfer may have cancelled this one.
-        const auto found = running.extract(id);
-        if (!found) continue;
-        const std::unique_ptr<Transfer> transfer = std::move(found.mapped());
+        const auto found = running.find(id);
+        if (found == running.end() || SendAgainOverHttps(*found->second)) continue;
+        const std::unique_ptr<Transfer> transfer = std::move(running.extract(found).mapped());
+        const std::string redirect = Read(*transfer, CURLINFO_REDIRECT_URL);
         long status = 0;
         curl_easy_getinfo(transfer->handle, CURLINFO_RESPONSE_CODE, &status);
         // A text that is too long ends its transfer early, but still counts as a reply.
-        if (result == CURLE_OK || transfer->text.size() > longestWebText) {
+        if (redirect.empty() && (result == CURLE_OK || transfer->text.size() > longestWebText)) {
             transfer->arrived(static_cast<int>(status), std::move(transfer->text), "");
         } else {
-            transfer->arrived(0, "", curl_easy_strerror(result));
+            transfer->arrived(0, "", redirect.empty() ? curl_easy_strerror(result) : "sent to " + redirect);
         }
     }
 }

@@ -20,6 +20,7 @@
 #include "records/modes/mine.h"
 #include "records/player/player.h"
 #include "records/player/resource_kinds.h"
+#include "records/save_text.h"
 #include "records/shared.h"
 #include "records/stats/rankings.h"
 #include "savecodec/optimized_persistence_manager.h"
@@ -170,6 +171,37 @@ TEST_F(RewardsTest, TheServerHearsOfItsMailsOnlyWhenAllArePaid) {
     claimFirstOfTwo();
     mailbox.RequestClaim("MSSorry");
     EXPECT_TRUE(MailboxManager::IsNoticeDue());
+}
+
+TEST_F(RewardsTest, TheServerClosesItsMailOnlyOnceItHasThePayment) {
+    DeviceInMemory device;
+    PersistencyManager::get()->databaseSave = true;
+    Create("Client", nullptr, [](Object& object) { object.Add<ClientServerConnection>(); });
+    Reply toSave = {500, ""}, toNotice = {500, ""};
+    int notices = 0;
+    ServeDirectly("", [&](const Request& request) {
+        if (request.path.ends_with("/Validation")) return toSave;
+        if (request.path.ends_with("/Get/MailboxRewards")) return Reply{200, "MSWelcome~"};
+        if (!request.path.ends_with("/Post/MailboxRewards")) return Reply{200, ""};
+        ++notices;
+        return toNotice;
+    });
+    const auto playOn = [] {
+        ForceSaveAll();
+        OnResetActionEnded().Raise();  // as after every return to the main screen
+        PlayOn(2);
+    };
+    playOn();
+    Singleton<MailboxManager>::get()->RequestClaim("MSWelcome");
+    playOn();
+    EXPECT_EQ(notices, 0) << "the payment could still be lost";
+    toSave = {200, saveStored};
+    playOn();
+    EXPECT_EQ(notices, 1);
+    toNotice = {200, ""};
+    playOn();
+    EXPECT_EQ(notices, 2) << "the server had not understood";
+    ServeDirectly("", {});
 }
 
 TEST_F(RewardsTest, ClaimAllTakesLettersAndLeavesVideosAndLockedMail) {

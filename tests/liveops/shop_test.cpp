@@ -207,10 +207,11 @@ TEST_F(ShopTest, TheHeroOfThePassIsABoxOfCardsForWhoHasHim) {
 TEST_F(ShopTest, WhatTheGameDoesNotKnowStaysUnconfirmed) {
     Buy(Offer("gems_1"));
     FindAsset<InAppPurchaseSO>("gems_1")->idPurchase = "renamed";
-    const std::string lastNote = GetServiceNotes().back();
+    const std::string confirmation = GetServiceNotes().back();
+    const auto confirmations = std::ranges::count(GetServiceNotes(), confirmation);
     DeliverAllPurchasesAgain();
     PlayOn(0.2);
-    EXPECT_EQ(GetServiceNotes().back(), lastNote);
+    EXPECT_EQ(std::ranges::count(GetServiceNotes(), confirmation), confirmations);
     EXPECT_TRUE(Buy(Offer("gems_2")));
 }
 

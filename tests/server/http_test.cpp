@@ -65,6 +65,12 @@ TEST(Http, AnswersAndTimeOutsLookLikeThoseOfTheDirectServer) {
     });
     server.Get("/status",
                [](const httplib::Request&, httplib::Response& response) { response.status = 503; });
+    server.Post("/moved", [](const httplib::Request&, httplib::Response& response) {
+        response.set_redirect("/echo", 308);
+    });
+    server.Post("/secure", [](const httplib::Request& request, httplib::Response& response) {
+        response.set_redirect("https://" + request.get_header_value("Host") + "/secure", 301);
+    });
     server.set_keep_alive_timeout(1);
     const int port = server.bind_to_any_port("127.0.0.1");
     std::thread thread([&] { server.listen_after_bind(); });
@@ -88,6 +94,10 @@ TEST(Http, AnswersAndTimeOutsLookLikeThoseOfTheDirectServer) {
     EXPECT_EQ(Wait({Method::Get, url + "/cut"}).result, Result::TransferFailed);
     EXPECT_EQ(Wait({Method::Get, url + "/status"}).result, Result::HttpError);
     EXPECT_EQ(Wait({Method::Get, url + "/status"}).status, 503);
+
+    EXPECT_EQ(Wait({Method::Post, url + "/moved", "me"}).result, Result::TransferFailed)
+        << "a stranger could get the player's ID";
+    EXPECT_EQ(Wait({Method::Post, url + "/secure", "me"}).error, "SSL connect error") << "it was tried";
 
     bool answered = false;
     {

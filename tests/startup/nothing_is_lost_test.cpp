@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 
 #include <filesystem>
+#include <utility>
 
 #include "engine/objects/scenes.h"
 #include "new_device.h"
@@ -26,7 +27,8 @@ using testing::HasSubstr;
 using testing::Not;
 
 struct NothingIsLostTest : NewDeviceTest {
-    std::string onServer;  // empty: the server does not know the player
+    std::string onServer;   // empty: the server does not know the player
+    std::string cutAnswer;  // if not empty, the next request for the save gets this instead
     PersistencyManager* saves = nullptr;
 
     void SetUp() override {
@@ -38,6 +40,7 @@ struct NothingIsLostTest : NewDeviceTest {
                 return Reply{200, saveStored};
             }
             if (!request.path.ends_with("/Get/PersistentData")) return Reply{200, "1767571200000"};
+            if (!cutAnswer.empty()) return Reply{200, std::exchange(cutAnswer, "")};
             return onServer.empty() ? Reply{202, "5~"} : Reply{200, onServer};
         });
         Create("saves", nullptr, [&](Object& object) {
@@ -83,7 +86,7 @@ TEST_F(NothingIsLostTest, AMarkReachesTheDiskOnlyWithItsPayment) {
     std::filesystem::create_directory(folder + "/save.txt.new");  // makes every save fail
     saves->allowSave = true;
     WaitForDisk();
-    EXPECT_THAT(OnDisk("preferences.json"), Not(HasSubstr("Gift")));
+    EXPECT_THAT(OnDisk("preferences.json"), Not(HasSubstr("\n \"Gift\"")));
 
     std::filesystem::remove(folder + "/save.txt.new");
     LeaveApp();
@@ -123,6 +126,22 @@ TEST_F(NothingIsLostTest, AfterAKillAmidASaveTheMarkHoldsExactlyIfThePaymentDoes
         EXPECT_EQ(LoadName() == gift, isSaveWritten);
         EXPECT_EQ(preferences::Has(gift), isSaveWritten);
     }
+}
+
+TEST_F(NothingIsLostTest, WhatOnlyTheServerCouldSaveIsNotPaidAgain) {
+    saves->ForceSaveAll();
+    WaitForDisk();
+    PlayOn(1);
+    std::filesystem::create_directory(folder + "/save.txt.new");  // the disk is too full for a save
+    GetPlayerProfile()->SetName("Paid");
+    preferences::SetWithSave("Gift", 1);
+    saves->ForceSaveAll();
+    WaitForDisk();
+    PlayOn(1);
+    onServer = Codec().oldData;
+    preferences::Open(folder + "/preferences.json");
+    EXPECT_EQ(LoadName(), "Paid");
+    EXPECT_TRUE(preferences::Has("Gift"));
 }
 
 TEST_F(NothingIsLostTest, ASaveForcedDuringAnUploadIsStoredAtOnceAndSentBehindIt) {
@@ -218,6 +237,19 @@ TEST_F(NothingIsLostTest, ASaveThatLacksGroupsReplacesNoWholeOne) {
     onServer = whole;
     LoadName();
     EXPECT_EQ(loaded, whole);
+}
+
+// The player has played on with another device, and the network cuts an answer right after a group.
+TEST_F(NothingIsLostTest, OneCutAnswerHidesNoLaterSave) {
+    saves->ForceSaveAll();
+    PlayOn(1);
+    saves->allowSave = false;
+    const std::string later = MakeSave("Later");
+    onServer = later;
+    for (const std::size_t end : {later.rfind('*', later.size() - 2), later.find('*')}) {
+        cutAnswer = later.substr(0, end + 1);
+        EXPECT_EQ(LoadName(), "Later") << "cut at " << end;
+    }
 }
 
 }  // namespace

@@ -147,6 +147,7 @@ TEST_F(ServerClientTest, TellsReturningPlayersFromNewOnes) {
     for (const Case& expected : cases) {
         SCOPED_TRACE(expected.name);
         Begin("ann");
+        preferences::DeleteAll();  // every case is a player of its own
         saves->persistenceImplementation->DeleteAll();
         if (!expected.onDevice.empty()) StoreOnDevice(expected.onDevice);
         replies[player + "Get/PersistentData"] = expected.reply;
@@ -213,10 +214,10 @@ TEST_F(ServerClientTest, TheClockTicksAndIsCorrected) {
     EXPECT_EQ(updates, 1);
     EXPECT_NEAR(Connection::NetworkTime() - start, 3600, 20);
 
-    // Without the server, the game uses the device's clock, and soon asks the server again.
+    // Without the server, the game uses the device's clock, and asks the server again every ten seconds.
     TellServer({"down"});
     PlayOn(125);
-    EXPECT_NEAR(Connection::NetworkTime() - start, 0, 3);
+    EXPECT_NEAR(Connection::NetworkTime() - start, 0, 11);
     EXPECT_EQ(errors->errorCodeString, "0");
     TellServer({"up"});
     PlayOn(12);
@@ -227,6 +228,8 @@ TEST_F(ServerClientTest, TheClockTicksAndIsCorrected) {
         Begin("ann");
         EXPECT_EQ(Connection::NetworkTime(), start) << text;
     }
+    PlayOn(60);
+    EXPECT_NEAR(Connection::NetworkTime() - start, 60, 3) << "the clock stood still";
 
     // A device without a battery for its clock, and the server inside the game.
     now = 946684800000;  // 1 January 2000
@@ -389,6 +392,7 @@ TEST_F(ServerClientTest, ADeletedAccountBeginsAnew) {
     RegisterScene("Loading", [] {});
     preferences::SetText("GDPRConsent", "True");
     codec->firstTimeDataLoaded = saves->allowSave = true;
+    saves->persistenceImplementation->KeepBackup("5~|*", "of-server");
     TellServer({"down"});
     Run(Connection::DeleteUser(Connection::AfterDeletion::Restart));
     EXPECT_TRUE(saves->allowSave);
@@ -399,6 +403,7 @@ TEST_F(ServerClientTest, ADeletedAccountBeginsAnew) {
     client->StartRoutine(Connection::DeleteUser(Connection::AfterDeletion::Restart));
     PlayOn(1);
     EXPECT_FALSE(preferences::Has("GDPRConsent"));
+    EXPECT_FALSE(std::filesystem::exists(folder + "/save.txt.of-server"));
     EXPECT_TRUE(IsSceneLoaded("Loading"));
 }
 

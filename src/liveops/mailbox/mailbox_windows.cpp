@@ -30,7 +30,7 @@ RewardFace DescribeReward(const MailboxClaimableModelSO& mail) {
 
 std::string DescribeExpiry() {
     const std::int64_t secondsLeft = GetNextDailyReset() - TarselDateTimeParser::DateTimeUtcNow();
-    return fmt::format("Expires in {}h", secondsLeft / secondsPerHour);
+    return fmt::format("Expires in {}h", std::max<std::int64_t>(secondsLeft, 0) / secondsPerHour);
 }
 
 ClaimFace Describe(const MailboxClaimableInstance& mail) {

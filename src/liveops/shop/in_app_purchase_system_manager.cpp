@@ -173,7 +173,7 @@ void InAppPurchaseSystemManager::Deliver() {
 }
 
 Routine InAppPurchaseSystemManager::DeliverLater() {
-    while (Singleton<PurchaseQueue>::get()->IsBusy()) {
+    while (Singleton<PurchaseQueue>::get()->HasPaid()) {
         ShowNotice("Your purchase will arrive once it can be saved. Is the storage full?");
         co_await Seconds(fullDiskSeconds);
         Deliver();

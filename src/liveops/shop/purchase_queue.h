@@ -26,8 +26,9 @@ public:
     Event<std::string> OnPurchaseFailed;
 
     bool IsStoreReady() const { return isStoreReady; }
-    // True while the store works on a request, and while a paid purchase waits to be taken.
-    bool IsBusy() const { return !requested.empty() || !paid.empty(); }
+    bool HasPaid() const { return !paid.empty(); }  // true while a paid purchase waits to be taken
+    // Also true while the store works on a request.
+    bool IsBusy() const { return !requested.empty() || HasPaid(); }
     void Request(const InAppPurchaseSO& offer, const std::string& note);
 
     std::optional<StorePurchase> Take();  // returns the oldest purchase

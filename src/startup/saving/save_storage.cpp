@@ -1,5 +1,7 @@
 #include "startup/saving/save_storage.h"
 
+#include <sstream>
+
 #include "engine/content/content.h"
 #include "platform/application.h"
 #include "platform/files.h"
@@ -8,6 +10,14 @@
 
 const AssetClasses<TextFilePersistencyImplementationSO, PreferencesPersistencyImplementationSO>
     storageClasses;
+
+namespace {
+
+// This preference lists the copies that `KeepBackup` made. A new player starts with empty preferences, so a
+// deleted account takes no copies of earlier ones with it.
+constexpr const char* ownBackups = "SaveBackups";
+
+}  // namespace
 
 // --- One file ---
 
@@ -36,12 +46,18 @@ void TextFilePersistencyImplementationSO::SaveKeyIntoPersistence(const std::stri
 }
 
 void TextFilePersistencyImplementationSO::DeleteAll() {
-    DeleteFile(TheApplication().dataFolder + "/" + _fileName);
+    const std::string path = TheApplication().dataFolder + "/" + _fileName;
+    DeleteFile(path);
+    std::istringstream backups(preferences::GetText(ownBackups));
+    for (std::string reason; backups >> reason;) DeleteFile(path + "." + reason);
 }
 
 void TextFilePersistencyImplementationSO::KeepBackup(const std::string& text,
                                                      const std::string& reason) const {
     WriteFile(TheApplication().dataFolder + "/" + _fileName + "." + reason, text);
+    const std::string backups = preferences::GetText(ownBackups, " ");
+    if (backups.find(" " + reason + " ") == std::string::npos)
+        preferences::SetText(ownBackups, backups + reason + " ");
 }
 
 // --- The preferences ---

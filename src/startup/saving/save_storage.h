@@ -20,7 +20,7 @@ public:
     // The game does not wait for the disk: `done` may run later, with whether the text is safely stored.
     using Stored = std::function<void(bool isSafe)>;
     virtual void SaveKeyIntoPersistence(const std::string& text, const std::string& key, Stored done) = 0;
-    virtual void DeleteAll() = 0;
+    virtual void DeleteAll() = 0;  // also deletes this player's backups
     // Keeps a copy of a text beside the save, before it is replaced by one that may hold less.
     virtual void KeepBackup(const std::string& text, const std::string& reason) const = 0;
 };

@@ -60,6 +60,14 @@ bool DoesDeviceCopyWin(const std::string& onDevice, const std::string& onServer)
            (atDevice == atServer && preferences::GetText(storedSave) != NameAtServer(onDevice));
 }
 
+// Returns whether the server's copy has fewer groups than the device's although it is not the earlier one.
+// Then its answer was probably cut, and the next one may be whole.
+bool IsProbablyCut(const std::string& onServer, const std::string& onDevice) {
+    const SaveGroups server(onServer), device(onDevice);
+    const auto atServer = GetSaveTime(server);
+    return server.count < device.count && (!atServer || atServer > GetSaveTime(device));
+}
+
 void BeginUpload(const std::string& text) {
     if (auto* codec = Codec()) codec->oldData = text;
 }
@@ -128,6 +136,11 @@ Routine ClientServerConnection::GetUser(std::function<void(bool)> callback,
             co_return;
         }
         if (answer.status == 200) {
+            if (attempt < maximumAttempts && IsProbablyCut(answer.text, device.text)) {
+                LogWarning(
+                    fmt::format("The server's save lacks groups. Retrying {}/{}", attempt, maximumAttempts));
+                continue;
+            }
             const bool isSame = answer.text.starts_with(device.text);
             const bool doesDeviceWin = !isSame && DoesDeviceCopyWin(device.text, answer.text);
             if (!isSame) {

@@ -74,14 +74,16 @@ void AttributionStartupScript::StartServices() {
     SetCrashReportUser(player);
     SetCrashCollection(CrashCollection::On);
     LogInfo("Customer ID setted");
-    AddPushListener({.messageReceived = {}, .tokenReceived = [](const std::string& token) {
-                         LogInfo("A registration token arrived");
-                         SetUninstallToken(token);
-                     }});
+    listener = AddPushListener({.messageReceived = {}, .tokenReceived = [](const std::string& token) {
+                                    LogInfo("A registration token arrived");
+                                    SetUninstallToken(token);
+                                }});
     StartAttribution();
     SendAttributionEvent("app_started");
     isReady = true;
 }
+
+void AttributionStartupScript::Destroyed() { RemovePushListener(listener); }
 
 // --- Messages to all players ---
 

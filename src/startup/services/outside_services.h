@@ -13,10 +13,12 @@ public:
 
     bool IsReady() const { return isReady; }
     void Start() override;
+    void Destroyed() override;
 
 private:
     void StartServices();
     bool isReady = false;
+    int listener = 0;
 };
 
 // Listens for messages that the maker sends to all players, and logs them. Also ends the game when the
