@@ -45,6 +45,12 @@ int SoFar(int atTheEnd) {
     return static_cast<int>(atTheEnd * ((GetWallTime() - monday) % week) / week);
 }
 
+IdleNumber SoFar(IdleNumber atTheEnd) {
+    const int percent = SoFar(100);
+    if (percent == 0) return {};  // zero times a big number would be shown as "0A"
+    return atTheEnd * Percent(percent);
+}
+
 // Boards are sorted by this number. Null for a value that the game cannot read.
 using Score = std::optional<double>;
 
@@ -75,6 +81,7 @@ struct Board {
     Score (*score)(const std::string& value);
     std::string (*ofPlayer)(const SaveGroups& save);
     std::string (*ofRival)(const ServerTablesSO::Rival& rival);
+    bool isWeekly = false;  // the game sets its numbers back to 0 every Monday
 };
 
 const Board boards[] = {
@@ -95,18 +102,19 @@ const Board boards[] = {
          return fmt::format("{}~{}~{}", rival.difficulty, rival.round, rival.stage);
      }},
     {"WorldBossRecordDmg", ScoreBigNumber, GetRanked<Ranked::WorldBossRecord>,
-     [](const ServerTablesSO::Rival& rival) { return rival.worldBossRecord.ToString(); }},
+     [](const ServerTablesSO::Rival& rival) { return SoFar(rival.worldBossRecord).ToString(); }, true},
     {worldBossScoreBoard, ScoreCount, GetRanked<Ranked::WorldBossScore>,
-     [](const ServerTablesSO::Rival& rival) { return std::to_string(SoFar(rival.worldBossScore)); }},
+     [](const ServerTablesSO::Rival& rival) { return std::to_string(SoFar(rival.worldBossScore)); }, true},
     {"WeeklyMinedTiles", ScoreCount, GetRanked<Ranked::WeeklyTiles>,
-     [](const ServerTablesSO::Rival& rival) { return std::to_string(SoFar(rival.weeklyTiles)); }},
+     [](const ServerTablesSO::Rival& rival) { return std::to_string(SoFar(rival.weeklyTiles)); }, true},
     {"WeeklyPopulationObtained", ScoreCount, GetRanked<Ranked::WeeklyPopulation>,
-     [](const ServerTablesSO::Rival& rival) { return std::to_string(SoFar(rival.weeklyPopulation)); }},
+     [](const ServerTablesSO::Rival& rival) { return std::to_string(SoFar(rival.weeklyPopulation)); }, true},
 };
 
-// The name under which a board's scores are stored. World boss scores have a new list every week.
-std::string ListOf(const std::string& board) {
-    return board == worldBossScoreBoard ? board + ThisWeek() : board;
+// The name under which a board's scores are stored. Weekly boards have a new list every week.
+std::string ListOf(const std::string& id) {
+    const auto* board = std::ranges::find(boards, id, &Board::id);
+    return board != std::end(boards) && board->isWeekly ? id + ThisWeek() : id;
 }
 
 std::string Bounded(const std::string& field, const char* otherwise) {
@@ -169,7 +177,10 @@ bool Leaderboards::Enter(const std::string& user, const std::string& save) {
     const std::string character = Bounded(CopyAttribute(groups, SaveGroup::PlayerName, 2), "");
     // A developer's device appears only on boards that it requests itself.
     const char* isHidden = IsMakersDevice(user) ? "1" : "0";
+    // Until the game has renewed the week, the save still has last week's numbers.
+    const bool isOfLastWeek = users.HasOldWeek(user);
     return std::ranges::all_of(boards, [&](const Board& board) {
+        if (board.isWeekly && isOfLastWeek) return true;
         const std::string value = Bounded(board.ofPlayer(groups), "");
         const Score score = board.score(value);
         if (!score || (board.id == worldBossScoreBoard && !users.IsEnrolled(user, board.id))) return true;

@@ -138,6 +138,12 @@ bool UserRecords::IsResetDue(const std::string& user, Period period) {
     return periodsSince > 0;
 }
 
+bool UserRecords::HasOldWeek(const std::string& user) {
+    const auto rows = database.Run("SELECT time FROM resets WHERE user = ? AND period = ?",
+                                   {user, std::to_string(static_cast<int>(Period::Weekly))});
+    return rows && !rows->empty() && IsResetDue(user, Period::Weekly);
+}
+
 bool UserRecords::ConfirmReset(const std::string& user, Period period) {
     const std::string save = FindSave(user).value_or("");
     const auto renewed = TarselDateTimeParser::CreateDateTimeFromString(

@@ -33,6 +33,9 @@ public:
     // a confirmation that was sent before midnight may arrive after it.
     bool ConfirmReset(const std::string& user, Period period);
 
+    // Whether the last week that the player's game has confirmed is over.
+    bool HasOldWeek(const std::string& user);
+
     // Enters the player on a board that restarts every Monday.
     bool Enrol(const std::string& user, const std::string& board);
     // Returns the small group of players that this player competes with on the board, himself included. Empty

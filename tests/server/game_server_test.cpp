@@ -388,6 +388,39 @@ TEST_F(GameServerTest, BoardsShowWhatTheSavesSay) {
     EXPECT_EQ(ask("Group", "WeeklyMinedTiles", "!maker").text, "DevUserID");
     now += 7 * day;
     EXPECT_EQ(ask("Group", "WeeklyMinedTiles", "ann").status, 404);
+    for (const char* board : {"TotalWorldBossScore", "WorldBossRecordDmg"})
+        EXPECT_THAT(ReadBoard(board, "ann"), AllOf(Not(HasSubstr("Ann~")), HasSubstr("~rival-10~0~")))
+            << board;
+}
+
+TEST_F(GameServerTest, NobodyTakesLastWeeksNumbersIntoTheNewWeek) {
+    const std::pair<const char*, const char*> boards[] = {{"WorldBossRecordDmg", "GlobalLeaderboard"},
+                                                          {"TotalWorldBossScore", "GlobalLeaderboard"},
+                                                          {"WeeklyMinedTiles", "Group"}};
+    const auto join = [&] {
+        AskAs("ann", "Leaderboard/AddUserToGroup");
+        Ask("Leaderboard/AddUserToResetable", R"({"Id":"ann","Document":"TotalWorldBossScore"})");
+    };
+    Store("ann", MakeSave("Ann"));
+    AskAs("ann", "Users/PlayerData/Post/Resets");
+    join();
+    for (const auto& [board, path] : boards)
+        EXPECT_THAT(ReadBoard(board, "ann", path), HasSubstr("Ann~")) << board;
+
+    // She plays past midnight on Sunday, and closes the game before it has renewed the week.
+    now = monday + 7 * day + 60000;
+    for (const auto& [board, path] : boards)
+        EXPECT_THAT(ReadBoard(board, "ann", path), Not(HasSubstr("Ann~"))) << board;
+    Store("ann", MakeSave("Ann", "2"));
+    join();
+    for (const auto& [board, path] : boards)
+        EXPECT_THAT(ReadBoard(board, "ann", path), Not(HasSubstr("Ann~"))) << board;
+
+    Store("ann", std::regex_replace(MakeSave("Ann", "3"), std::regex("01/05/2026"), "01/12/2026"));
+    AskAs("ann", "Users/PlayerData/Post/WeeklyReset");
+    join();
+    for (const auto& [board, path] : boards)
+        EXPECT_THAT(ReadBoard(board, "ann", path), HasSubstr("Ann~")) << board;
 }
 
 TEST_F(GameServerTest, NoBoardTellsAnothersId) {
