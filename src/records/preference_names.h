@@ -10,5 +10,6 @@ inline constexpr const char* hasUpgradedAllGear = "EnhanceAll";  // "true" after
 inline constexpr const char* wasAskedToRate = "RateApp";         // 1: do not ask again
 // 1 after a win, until the daily quests have counted it.
 inline constexpr const char* hasWonSpecialOps = "DidPlayerWonSpecialOps";
+inline constexpr const char* renewedDay = "LastDailyReset";  // in days since 1970
 
 }  // namespace preferences

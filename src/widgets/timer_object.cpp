@@ -4,6 +4,25 @@
 
 #include <algorithm>
 
+#include "framework/periods.h"
+#include "platform/preferences.h"
+#include "records/preference_names.h"
+
+namespace {
+
+// The day that the game shows. After midnight, that is still yesterday, until the player is idle and the game
+// renews everything.
+DateTime FindRenewedDay() {
+    const DateTime today = TarselDateTimeParser::DateTimeUtcNow().GetDay();
+    const DateTime yesterday = today - DateTime::secondsPerDay;
+    return preferences::GetInt(preferences::renewedDay) ==
+                   CountPeriods(Period::Daily, yesterday.ToUnixMilliseconds())
+               ? yesterday
+               : today;
+}
+
+}  // namespace
+
 std::string FormatCountdown(std::int64_t seconds) {
     seconds = std::max<std::int64_t>(seconds, 0);
     const std::int64_t parts[] = {seconds / DateTime::secondsPerDay, seconds / 3600 % 24, seconds / 60 % 60,
@@ -17,14 +36,12 @@ std::string FormatCountdown(std::int64_t seconds) {
     return fmt::format("{}s", seconds);
 }
 
-DateTime GetNextDailyReset() {
-    return TarselDateTimeParser::DateTimeUtcNow().GetDay() + DateTime::secondsPerDay;
-}
+DateTime GetNextDailyReset() { return FindRenewedDay() + DateTime::secondsPerDay; }
 
 DateTime GetNextWeeklyReset() {
-    const DateTime today = TarselDateTimeParser::DateTimeUtcNow().GetDay();
-    const int daysSinceMonday = (today.GetDayOfWeek() + 6) % 7;
-    return today + (7 - daysSinceMonday) * DateTime::secondsPerDay;
+    const DateTime day = FindRenewedDay();
+    const int daysSinceMonday = (day.GetDayOfWeek() + 6) % 7;
+    return day + (7 - daysSinceMonday) * DateTime::secondsPerDay;
 }
 
 void TimerObject::SetGoalTime(DateTime date) {

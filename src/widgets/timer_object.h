@@ -10,8 +10,10 @@
 // left.
 std::string FormatCountdown(std::int64_t seconds);
 
-DateTime GetNextDailyReset();   // the next midnight, UTC
-DateTime GetNextWeeklyReset();  // the start of the next Monday, UTC; never today
+// The next midnight and the start of the next Monday, UTC. If the game has yet to renew the day, both may
+// have passed: the renewal comes as soon as the player is idle.
+DateTime GetNextDailyReset();
+DateTime GetNextWeeklyReset();
 
 // Makes a label count down to a moment. The countdown resumes by itself when the label is shown again.
 //

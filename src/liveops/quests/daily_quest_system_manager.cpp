@@ -19,6 +19,7 @@
 #include "records/preference_names.h"
 #include "records/shared.h"
 #include "widgets/badges.h"
+#include "widgets/timer_object.h"
 
 namespace {
 
@@ -70,6 +71,8 @@ void DailyQuestSystemManager::Wake() {
     // Waits for the resets, so that a Special Ops level counts for today's quests.
     OnResetActionEnded().Add(*this, [this] {
         if (preferences::GetInt(preferences::hasWonSpecialOps) == 0) return;
+        // After midnight, the new quests are yet to come.
+        if (GetNextDailyReset() <= TarselDateTimeParser::DateTimeUtcNow()) return;
         preferences::SetWithSave(preferences::hasWonSpecialOps, 0);
         UpdateQuestsCounters(Clear_Special_Ops);
     });

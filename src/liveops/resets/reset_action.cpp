@@ -15,6 +15,7 @@
 #include "records/onboarding/lessons.h"
 #include "records/player/player.h"
 #include "records/player/player_tracking.h"
+#include "records/preference_names.h"
 #include "records/shared.h"
 #include "startup/loading/phases.h"
 #include "startup/saving/persistency_manager.h"
@@ -44,7 +45,7 @@ struct Reset {
 };
 constexpr Reset resets[] = {
     {Period::Daily, &PersistencyManager::dailyReset, DailyReset, ClientServerConnection::SetDailyReset,
-     "LastDailyReset"},
+     preferences::renewedDay},
     {Period::Weekly, &PersistencyManager::weeklyReset, WeelkyReset, ClientServerConnection::SetWeeklyReset,
      "LastWeeklyReset"},
     {Period::Monthly, &PersistencyManager::monthlyReset, MonthlyReset,
