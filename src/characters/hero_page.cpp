@@ -10,6 +10,7 @@
 #include "characters/player_character_gear_manager.h"
 #include "characters/player_character_selection_manager.h"
 #include "engine/objects/tween.h"
+#include "framework/game_speed.h"
 #include "player/resources_manager.h"
 #include "records/characters/level_ruling.h"
 #include "records/player/resource_kinds.h"
@@ -193,8 +194,9 @@ class PlayerCharacterGearGUI : public LiveView {
     // --- What it does ---
 
     Routine ReUpgradeSequence() {
+        Rhythm shards;
         while (SpendShard()) {
-            co_await Seconds(repeatSeconds);
+            co_await shards.Next(repeatSeconds);
             if (!upgradeButton->IsHeld()) co_return;
         }
     }

@@ -131,7 +131,10 @@ void OutliveXServer() {
 class SystemWindow : public Window {
 public:
     SystemWindow(SDL_Window* window, SDL_Renderer* renderer, float shape)
-        : window(window), renderer(renderer), shape(shape) {
+        : window(window),
+          renderer(renderer),
+          isImitated(renderer && DrawsWithProcessor(renderer)),
+          shape(shape) {
         // The colours of both the picture and the background are already multiplied by alpha.
         blending = SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA,
                                               SDL_BLENDOPERATION_ADD, SDL_BLENDFACTOR_ONE,
@@ -182,6 +185,7 @@ public:
     void MoveToBack() override { SDL_MinimizeWindow(window); }
 
     bool HasGraphicsCard() const override { return renderer != nullptr; }
+    bool IsCardImitated() const override { return isImitated; }
 
     void SendTexture(std::uint32_t id, int width, int height, const std::uint32_t* pixels, int first,
                      int last) override {
@@ -367,7 +371,8 @@ private:
 
     SDL_Window* window;
     SDL_Renderer* renderer;  // null: our own rasteriser draws whole pictures
-    const float shape;       // of the picture: width by height
+    const bool isImitated;
+    const float shape;  // of the picture: width by height
     SDL_BlendMode blending;
     std::map<std::uint32_t, SDL_Texture*> textures;
     std::vector<SDL_FingerID> fingers;

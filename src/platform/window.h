@@ -63,6 +63,8 @@ public:
 
     // With a graphics card: send textures and triangles, then call `Present`, which waits for the display.
     virtual bool HasGraphicsCard() const = 0;
+    // Whether that card is imitated, so that the processor draws after all.
+    virtual bool IsCardImitated() const = 0;
     // Sends the rows from `first` up to, but not including, `last`. Creates the texture if it is unknown, and
     // frees it if `width` is 0.
     virtual void SendTexture(std::uint32_t texture, int width, int height, const std::uint32_t* pixels,

@@ -149,12 +149,17 @@ bool PlayByHand(const AppOptions& options) {
                      options.drawing, SayFarewell);
     if (!window) return false;
     ServeInBackground();
-    constexpr int framesBetweenMends = 120;
+    constexpr float secondsBetweenMends = 2;
     std::uint64_t played = 0;
+    float secondsSinceMend = 0;
     const auto playFrame = [&](float seconds) {
         // The first picture does not wait for the sound system.
         if (played++ == 1) OpenLoudspeakers();
-        if (played % framesBetweenMends == 0) MendSoundOutput();
+        secondsSinceMend += seconds;
+        if (secondsSinceMend >= secondsBetweenMends) {
+            secondsSinceMend = 0;
+            MendSoundOutput();
+        }
         PlayFrame(seconds);
     };
     PlayInWindow(*window, playFrame, options.frames);

@@ -101,8 +101,10 @@ void Draw(DrawList& list, Window& window) {
 
 // Returns the time from one picture to the next.
 Clock::duration FindPeriod(const Window& window) {
-    const auto waits = window.HasGraphicsCard() && !isMinimised ? PresentWaits::Yes : PresentWaits::No;
-    const double rate = FindPictureRate(window.GetRefreshRate(), TheApplication().targetFrameRate, waits);
+    const Drawer drawer = !window.HasGraphicsCard() || isMinimised ? Drawer::Processor
+                          : window.IsCardImitated()                ? Drawer::ImitatedCard
+                                                                   : Drawer::Card;
+    const double rate = FindPictureRate(window.GetRefreshRate(), TheApplication().targetFrameRate, drawer);
     return std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(1 / rate));
 }
 
@@ -115,14 +117,13 @@ void PrintTimes(std::vector<float> seconds) {
 
 }  // namespace
 
-double FindPictureRate(int shown, int wanted, PresentWaits waits) {
+double FindPictureRate(int shown, int wanted, Drawer drawer) {
     double rate = wanted > 0 ? wanted : shown;
+    // Halve the rate, so that the display shows every picture for the same time.
+    while (drawer != Drawer::Card && rate > mostWithoutCard) rate /= 2;
     // `Present` already waits for the display. Waiting just as long here would make pictures late, so this
     // wait is shorter: it only slows down drivers that do not wait.
-    if (waits == PresentWaits::Yes) return rate < shown ? rate : shown * spareRate;
-    // Halve the rate, so that the display shows every picture for the same time.
-    while (rate > mostWithoutCard) rate /= 2;
-    return rate;
+    return drawer == Drawer::Processor || rate < shown ? rate : shown * spareRate;
 }
 
 void PlayInWindow(Window& window, const std::function<void(float seconds)>& playFrame, int frames) {

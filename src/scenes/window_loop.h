@@ -4,12 +4,13 @@
 
 class Window;
 
-// Whether showing a picture waits for the display by itself, as most graphics cards do.
-enum class PresentWaits { No, Yes };
+// What draws the pictures. With a graphics card, even an imitated one, showing a picture usually waits for
+// the display by itself.
+enum class Drawer { Card, ImitatedCard, Processor };
 
 // Returns how many pictures a second to draw at most. `shown` is the display's rate, and `wanted` the
 // player's choice, or 0.
-double FindPictureRate(int shown, int wanted, PresentWaits waits);
+double FindPictureRate(int shown, int wanted, Drawer drawer);
 
 // Plays until the player closes the window. If `frames` is above 0, ends after that many frames, and prints
 // how long they took.

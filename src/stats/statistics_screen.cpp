@@ -6,6 +6,7 @@
 
 #include "engine/interface/screens.h"
 #include "engine/objects/tween.h"
+#include "framework/game_speed.h"
 #include "player/feature_time_tracker.h"
 #include "player/persistency_loaded.h"
 #include "player/resources_manager.h"
@@ -306,6 +307,7 @@ void PlayerStatisticUpgradePanel::StartHold() {
 }
 
 Routine PlayerStatisticUpgradePanel::BuyWhileHeld() {
+    Rhythm purchases;
     do {
         if (instance->level >= instance->GetModel()->maxLevel) break;
         auto* shop = Singleton<PlayerStatisticsUpgradeManager>::get();
@@ -320,7 +322,7 @@ Routine PlayerStatisticUpgradePanel::BuyWhileHeld() {
             Punch(valueText->GetObject(), 0.5f, 0.05f, 5, 0.75f);
             Punch(iconImage->GetObject(), 0.25f, 0.05f, 5, 0.75f);
         }
-        co_await Seconds(seconds);
+        co_await purchases.Next(seconds);
         seconds = Shared<UpgradePressingTimingRulesSO>().GetNextDelay(seconds);
     } while (price->button->IsHeld());
     SetBackgroundColor(theme::card);

@@ -145,6 +145,10 @@ TEST_F(WindowTest, ThePictureFillsTheWindowUntilItIsPulled) {
         SDL_GetWindowSize(FindOwnWindow(), &whole.x, &whole.y);
         EXPECT_EQ(window->GetWidth(), whole.x) << size.y;
         EXPECT_EQ(window->GetHeight(), whole.y) << size.y;
+        SDL_SetWindowSize(FindOwnWindow(), displayWidth, displayHeight);
+        window->TakeEvents();
+        EXPECT_NEAR(window->GetWidth(), displayHeight * window->GetShape(), 1) << size.y;
+        EXPECT_EQ(window->GetHeight(), displayHeight) << size.y;
     }
 }
 
@@ -159,17 +163,19 @@ TEST_F(WindowTest, NoMorePicturesAreDrawnThanTheDisplayShows) {
 }
 
 TEST(PictureRate, FollowsTheDisplayAndWaitsOnlyWhereTheCardDoesNot) {
-    using enum PresentWaits;
+    using enum Drawer;
     const struct {
         int shown, wanted;
-        PresentWaits waits;
+        Drawer drawer;
         double least, most;
-    } cases[] = {{60, 0, Yes, 61, 66},     {144, 0, Yes, 146, 158}, {240, 0, Yes, 244, 264},
-                 {60, 60, Yes, 61, 66},    {60, 30, Yes, 30, 30},   {120, 60, Yes, 60, 60},
-                 {60, 0, No, 60, 60},      {75, 0, No, 75, 75},     {144, 0, No, 72, 72},
-                 {165, 0, No, 82.5, 82.5}, {240, 0, No, 60, 60},    {120, 30, No, 30, 30}};
-    for (const auto& [shown, wanted, waits, least, most] : cases) {
-        const double rate = FindPictureRate(shown, wanted, waits);
+    } cases[] = {
+        {60, 0, Card, 61, 66},         {144, 0, Card, 146, 158},       {240, 0, Card, 244, 264},
+        {60, 60, Card, 61, 66},        {60, 30, Card, 30, 30},         {120, 60, Card, 60, 60},
+        {60, 0, ImitatedCard, 61, 66}, {144, 0, ImitatedCard, 72, 72}, {60, 0, Processor, 60, 60},
+        {75, 0, Processor, 75, 75},    {144, 0, Processor, 72, 72},    {165, 0, Processor, 82.5, 82.5},
+        {240, 0, Processor, 60, 60},   {120, 30, Processor, 30, 30}};
+    for (const auto& [shown, wanted, drawer, least, most] : cases) {
+        const double rate = FindPictureRate(shown, wanted, drawer);
         EXPECT_TRUE(rate >= least && rate <= most) << shown << " " << wanted << ": " << rate;
     }
 }

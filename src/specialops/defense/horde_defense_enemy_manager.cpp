@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/random.h"
+#include "framework/game_speed.h"
 #include "specialops/defense/enemy_unit_horde_defense.h"
 #include "specialops/defense/human_controller.h"
 #include "specialops/run/field.h"
@@ -38,6 +39,7 @@ Routine HordeDefenseEnemyManager::SpawnEnemiesSequence(int wave) {
               CalculateLife(wave), Rank::Boss);
     }
 
+    Rhythm pauses;
     while (missing > 0) {
         const BaseSpawnerReacher humanWay = chooseWay();
         GetRun().GetHumans().SpawnHuman(humanWay.spawnPosition, [&](Object& object) {
@@ -50,9 +52,9 @@ Routine HordeDefenseEnemyManager::SpawnEnemiesSequence(int wave) {
             Spawn(*zone.GiveRandomPonderedEnemyModel(), place, FindPlaceAtWalls(place), CalculateLife(wave),
                   Rank::Ordinary);
             Create(Prefab("horde_dust"), OnGround(place));
-            co_await Seconds(DrawPause());
+            co_await pauses.Next(DrawPause());
         }
-        co_await Seconds(zone.timeBetweenSpawns);
+        co_await pauses.Next(zone.timeBetweenSpawns);
     }
     isWaveFinishedSpawning = true;
     CheckWave();

@@ -10,6 +10,7 @@
 #include "engine/interface/theme.h"
 #include "engine/objects/tween.h"
 #include "engine/random.h"
+#include "framework/game_speed.h"
 #include "records/specialops/survivors.h"
 #include "specialops/run/field.h"
 #include "specialops/run/horde_character_unit.h"
@@ -78,6 +79,7 @@ void HordeHuman::SetDirection(float side) { body->scale.x = std::copysign(bodySi
 
 Routine HordeHuman::SaveZoneSequence() {
     const HordeManager& run = GetRun();
+    Rhythm checks;
     while (HumanInfectAmount < 1 - rounding) {
         if (run.CanRescue() && Distance(PlaceOf(*this), PlaceOf(*run.startingCharacter)) < HumanSavingRange) {
             Rescue();
@@ -88,7 +90,7 @@ Routine HordeHuman::SaveZoneSequence() {
             HumanInfectAmount += HumanInfectRate;
             tween::To(*sign, &RescueSign::fill, HumanInfectAmount, checkSeconds);
         }
-        co_await Seconds(checkSeconds);
+        co_await checks.Next(checkSeconds);
     }
     if (!run.AreTimersRunning()) co_await Until([&run] { return run.AreTimersRunning(); });
     Create(Prefab("horde_turning"), GetObject().GetWorldPosition() + Vec3{0, 1, 0});

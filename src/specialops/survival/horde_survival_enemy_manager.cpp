@@ -5,6 +5,7 @@
 
 #include "engine/interface/theme.h"
 #include "engine/random.h"
+#include "framework/game_speed.h"
 #include "records/specialops/field_scenery.h"
 #include "records/specialops/survivors.h"
 #include "specialops/run/field.h"
@@ -71,11 +72,12 @@ Routine HordeSurvivalEnemyManager::SpawnEnemiesSequence(int wave) {
 
     const std::array<Vec2, 2> points = DrawFarPoints();
     if (HasLeader(wave)) SpawnLeader(points[0], wave);
+    Rhythm pauses;
     for (int spawned = HasLeader(wave) ? 1 : 0; spawned < total; ++spawned) {
         GetRun().GetHumans().SpawnHuman(RandomItem(level.SurvivalMapPrefab->civilianSpawnList),
                                         [](Object& object) { object.Add<HumanSurvivalController>(); });
         SpawnOrdinary(points[spawned % 2], HasLeader(wave) ? 0 : wave);
-        co_await Seconds(DrawPause());
+        co_await pauses.Next(DrawPause());
     }
     isWaveFinishedSpawning = true;
     CheckWave();

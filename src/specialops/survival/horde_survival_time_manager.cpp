@@ -5,6 +5,7 @@
 #include <algorithm>
 
 #include "engine/interface/theme.h"
+#include "framework/game_speed.h"
 #include "specialops/level_analytics.h"
 #include "specialops/run/horde_manager.h"
 #include "specialops/special_ops_settings.h"
@@ -33,6 +34,7 @@ void HordeSurvivalTimeManager::RestartDecisionTimer(int seconds) {
 
 Routine HordeSurvivalTimeManager::StartTimerSequence() {
     const HordeManager& run = GetRun();
+    Rhythm seconds;
     while (currentPlaytime > 0) {
         if (!run.AreTimersRunning()) co_await Until([&run] { return run.AreTimersRunning(); });
         --currentPlaytime;
@@ -40,7 +42,7 @@ Routine HordeSurvivalTimeManager::StartTimerSequence() {
         CheckTimeLeftPanelSpawn();
         if (std::ranges::count(GetChosenZone().GetWaveTimes(GetChosenLevel()), currentPlaytime))
             OnNextWaveCall.Raise();
-        co_await Seconds(1);
+        co_await seconds.Next(1);
         if (timeTillNextDecision == 0) OnDecisionCall.Raise();
     }
     timeEnded = true;

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <charconv>
 
+#include "engine/clock.h"
 #include "engine/content/named_asset.h"
 #include "framework/server_session.h"
 #include "platform/device.h"
@@ -75,13 +76,14 @@ Routine ClientServerConnection::GetNetworkTime(std::function<void(DateTime)> cal
     // If the request failed, use the device's clock. After an unreadable answer, do so only if no time is
     // known yet, because the start of the game waits for one.
     if (!isUnreadable || !NetworkTime().IsKnown()) callback(DateTime::FromUnixMilliseconds(GetWallTime()));
-    // If the clock has stopped ticking, fetch the time again soon.
-    if (!TimeCoroutine.IsRunning() && !laterFetch.IsRunning()) laterFetch = StartRoutine(FetchTimeLater());
+    // Until the server's time can be read, the clock ticks on from what is known.
+    StartTimeCoroutine();
+    if (!laterFetch.IsRunning()) laterFetch = StartRoutine(FetchTimeLater());
 }
 
 Routine ClientServerConnection::FetchTimeLater() {
     co_await RealSeconds(secondsAfterFailure);
-    if (!TimeCoroutine.IsRunning()) GetUTCDateTimeFromNetwork();
+    GetUTCDateTimeFromNetwork();
 }
 
 void ClientServerConnection::StartTimeCoroutine() {
@@ -89,8 +91,10 @@ void ClientServerConnection::StartTimeCoroutine() {
 }
 
 Routine ClientServerConnection::UpdateDateTimeFromNetwork() {
-    for (int ticks = 0; ticks < ticksBetweenFetches; ++ticks) {
-        co_await RealSeconds(1);
+    const double start = Now().realTime;
+    for (int tick = 1; tick <= ticksBetweenFetches; ++tick) {
+        // Each wait ends a little late. The next one makes up for it, so that no countdown falls behind.
+        co_await RealSeconds(static_cast<float>(start + tick - Now().realTime));
         DateTime& time = GetServerSession().networkTime;
         time = time + 1;
     }
