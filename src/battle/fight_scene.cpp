@@ -1,5 +1,7 @@
 #include "battle/fight_scene.h"
 
+#include <algorithm>
+
 #include "engine/content/named_asset.h"
 #include "engine/drawing/camera.h"
 #include "engine/interface/canvas.h"
@@ -19,6 +21,11 @@ public:
 };
 
 }  // namespace
+
+float FindExtraSight() {
+    constexpr float halfZombie = 1;
+    return std::max(0.0f, FightLength(GetScreenSize().x / 2) + halfZombie - fightEdge);
+}
 
 MovementAndTimeConfigurationSO& GetFightPace() { return *pace; }
 

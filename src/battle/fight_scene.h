@@ -28,8 +28,10 @@ constexpr float streetHeight = 0.85f;
 constexpr float attackLine = soldierPlace.x + longestShot;
 constexpr float haltLine = attackLine + 0.4f;      // enemies left of it keep the battlefield from moving on
 constexpr float hittableLine = attackLine + 0.8f;  // enemies left of it are hit by attacks on all enemies
-// No screen shows anything farther to the right or left than this.
+// Phones show nothing farther to the right or left than this.
 constexpr float fightEdge = 10.5f;
+// Returns how much farther out things are out of sight on a tablet or an unfolded phone.
+float FindExtraSight();
 
 // Builds the camera that shows the street, in the upper part of the screen.
 void BuildFightCamera();

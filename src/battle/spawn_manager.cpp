@@ -274,8 +274,9 @@ void SpawnManager::CallSpawnPrologueBoss(GlobalLevelDifficultySO& difficulty, En
     Join(enemy);
 }
 
-// Creates an enemy that scrolls with the ground.
+// Creates an enemy out of sight, who scrolls with the ground.
 EnemyController& SpawnManager::CreateEnemy(const Prefab& prefab, Vec3 place, float size) {
+    place.x += FindExtraSight();
     Object& object = Create(prefab, place, &GetObject());
     object.scale = {size, size};
     ScrollWithGround(object);
@@ -301,7 +302,9 @@ void SpawnManager::RemoveEnemyBattleUnit(BattleUnitController& unit) {
         isBoss = enemy->isSwarmEnemy ? currentSpawnedEnemies.empty() : enemy->enemyModelSO->IsBoss;
         const int icons =
             enemy->isSwarmEnemy ? (isBoss ? swarmIcons : 1) : (isBoss ? bossIcons : RandomInt(2, 4));
-        OnCommunicateResources().Raise(enemy->GetObject().GetWorldPosition(), drop, icons);
+        Vec3 place = enemy->GetObject().GetWorldPosition();
+        if (enemy->enemyModelSO->IsBlockade) place.y = bossPlace.y;  // its object is far below the street
+        OnCommunicateResources().Raise(place, drop, icons);
     }
     OnDefeatedEnemy.Raise(isBoss);
     DefeatedWaveCheck();
@@ -327,7 +330,8 @@ void SpawnManager::PayDrop(const std::shared_ptr<ResourceAmount>& drop) {
             break;
         case ResourceDataType::isIdleNumber:
             wallet->AddResource(drop->GetModel(), drop->amountIdleNumber);
-            StartRoutine(RingCoins(PlayOneShotLow, coinSound));
+            // The spawner's own routines end with the wave.
+            wallet->StartRoutine(RingCoins(PlayOneShotLow, coinSound));
             break;
     }
 }

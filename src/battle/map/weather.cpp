@@ -11,8 +11,11 @@
 
 namespace {
 
-// A little larger than the part of the world that the widest screen shows.
-constexpr Rect sky = {{-10, -2.4f}, {20, 10.8f}};
+// Returns a little more than the part of the world that the screen shows.
+Rect FindSky() {
+    const float side = 10 + FindExtraSight();
+    return {{-side, -2.4f}, {2 * side, 10.8f}};
+}
 
 // Returns a number from 0 to 1, always the same for the same input. The game's random numbers must not be
 // used here: they belong to the fight.
@@ -40,6 +43,7 @@ void Weather::Draw(Painter& painter) {
     const Picture& picture = FindPicture(air.picture);
     const Affine world = painter.transform;
     const double time = Now().gameTime;
+    const Rect sky = FindSky();
     for (int i = 0; i < air.count; ++i) {
         const float pace = 0.7f + 0.6f * Scatter(3 * i);  // things near the camera are large and fast
         const Vec2 start = {Scatter(3 * i + 1) * sky.size.x, Scatter(3 * i + 2) * sky.size.y};

@@ -18,6 +18,15 @@ const MineStratum strata[] = {{"strata/soil", Color::Hex(0xD89058)},
                               {"strata/ruins", Color::Hex(0xB0B860)},
                               {"strata/magma", Color::Hex(0xD8624C)}};
 
+// Tablets are wider than the drawing, so each side is mirrored at its outer edge.
+void DrawSide(Painter& painter, const Picture& side, Rect target, float edge) {
+    const Affine own = painter.transform;
+    painter.Draw(side, target);
+    painter.transform = own * Affine::From({2 * edge, 0}, 0, {-1, 1});
+    painter.Draw(side, target);
+    painter.transform = own;
+}
+
 }  // namespace
 
 const MineStratum& GetStratum(int depth) {
@@ -33,7 +42,8 @@ void MineRock::Draw(Painter& painter, Rect area) {
         const Rect target = {area.position + Vec2{(area.size.x - drawingWidth) / 2, y}, size};
         const std::string& rock = GetStratum(depth).rock;
         if (area.size.x > middleWidth + seam) {
-            for (const char* side : {"/left", "/right"}) painter.Draw(FindPicture(rock + side), target);
+            DrawSide(painter, FindPicture(rock + "/left"), target, target.position.x + seam);
+            DrawSide(painter, FindPicture(rock + "/right"), target, target.End().x - seam);
         }
         painter.Draw(FindPicture(rock + "/middle"), target);
     }

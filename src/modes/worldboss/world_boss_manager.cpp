@@ -31,8 +31,17 @@ constexpr float choosingHeight = 2.9f, choosingScale = 70;
 constexpr Vec2 fightingMiddle = {-0.45f, 1.4f};
 constexpr float fightingScale = 86;
 constexpr Vec3 bossPlace = {3.6f, -0.3f};
+constexpr float fieldWidth = 24;
 
 const Sound fightClip("boss_banner");
+
+// Continues the sky and the ground above and below their drawings, for tall phones.
+class Beyond : public Visual {
+    void Draw(Painter& painter) override {
+        painter.Fill({{-40, 0}, {80, 40}}, Color::Hex(0x1E1848));
+        painter.Fill({{-40, -40}, {80, 40}}, Color::Hex(0x40326A));
+    }
+};
 
 }  // namespace
 
@@ -61,8 +70,14 @@ void WorldBossManager::Start() {
 
 void WorldBossManager::BuildField() {
     Object& field = GetObject();
-    field.Add<Sprite>("places/crater/sky").order = draw_order::sky;
-    field.Add<Sprite>("places/crater/ground").order = draw_order::ground;
+    field.Add<Beyond>().order = draw_order::sky - 1;
+    for (const float side : {-1.0f, 0.0f, 1.0f}) {  // an unfolded phone is wider than the drawing
+        Object& part = Create("Part", &field);
+        part.position.x = side * fieldWidth;
+        if (side != 0) part.scale.x = -1;
+        part.Add<Sprite>("places/crater/sky").order = draw_order::sky;
+        part.Add<Sprite>("places/crater/ground").order = draw_order::ground;
+    }
     airAttack = field.Add<WorldBossAirAttack>();
 
     boss = AddPoint(field, "Giant", bossPlace).Add<WorldBossEnemy>();

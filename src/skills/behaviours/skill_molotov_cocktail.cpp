@@ -7,8 +7,8 @@
 namespace {
 
 constexpr float shotFrequency = 0.6f, throwHeight = 2;
-constexpr float chestHeight = 1.25f;  // from an enemy's chest down to the road, where the fire burns
-constexpr float lowestFire = -0.5f;
+constexpr float inFront = 0.06f;  // so much lower than the enemy's feet, the fire is drawn in front of him
+constexpr float lowestFire = -0.76f;  // just in front of a blockade, and still above the bar below the fight
 constexpr Vec3 spills[] = {{1.7f, 0.5f, 0}, {2.6f, -0.4f, 0}};
 
 const PropLook bottle = {.drawing = "molotov", .pieces = {{"bottle", 2}}, .shadow = 0.8f};
@@ -27,17 +27,19 @@ class SkillMolotovCocktail : public ISkillImplementation {
         SkillTimeline time;
         const IdleNumber damage = cast.Damage();
         for (int i = 0; i < cast.Model().repetitions; ++i) {
+            const EnemyRef target = FindNearestEnemy();
+            const float feet = target ? FeetOf(target).y : FindNoTargetPlace().y;
+            const float ground = std::max(feet - inFront, lowestFire);
             ThrowSequence(*this, {bottle, FindSoldierChest(), FindLandingPlace(), throwHeight},
-                          [cast, damage](Vec3 place) {
-                              Ignite(place);
+                          [cast, damage, ground](Vec3 place) {
+                              Ignite({place.x, ground, 0});
                               DamageAllEnemies(cast.criticals.Roll(damage));
                           });
             co_await time.Scaled(shotFrequency);
         }
     }
 
-    static void Ignite(Vec3 place) {
-        const Vec3 ground = {place.x, std::max(place.y - chestHeight, lowestFire), 0};
+    static void Ignite(Vec3 ground) {
         PlayOneShotMiddle(breaking);
         ScrollWithGround(ShowEffect(fire, ground));
         for (const Vec3 shift : spills) ScrollWithGround(ShowEffect(spill, ground + shift));

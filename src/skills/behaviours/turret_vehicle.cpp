@@ -6,14 +6,16 @@ namespace {
 
 constexpr float shotDistance = FightPlace(1060, 0).x;
 constexpr float vehicleReach = 2.6f;
-constexpr Vec3 backLane = FightPlace(0, 525);  // the height at which the vehicle enters and leaves
+// Vehicles pass behind the soldier, or in front of him if that is where they fire.
+constexpr Vec3 backLane = FightPlace(0, 525), frontLane = FightPlace(0, 670);
 
 }  // namespace
 
 Routine TurretVehicle::ExecuteSkillSequence(SkillCast cast) {
     SkillTimeline time;
     const Approach approach = Approach::ToFirst();
-    const Vec3 home = approach.Edge(backLane, vehicleReach);
+    const Vec3 lane = sortie.firingPlace.y < frontLane.y ? frontLane : backLane;
+    const Vec3 home = approach.Edge(lane, vehicleReach);
     SkillProp& vehicle = AddProp(*this, sortie.look, home);
     vehicle.facing = approach.Facing();
     vehicle.atReset = SkillProp::LeavesFor(home, 0.5f);

@@ -40,11 +40,19 @@ constexpr Hero heroes[] = {{"orion", "laser", {Middle(540, -270), Bottom(480, 54
                            {"duke", "shotgun", {Middle(540, 280), Bottom(480, 540)}, false},
                            {"rook", "rifle", {Middle(725, -10), Bottom(395, 725)}, false}};
 
+// Adds a part of the town. Screens that are wider than its drawing show it mirrored at both sides.
+void AddTown(Parent parent, Span down, const char* picture) {
+    for (const float side : {-1.0f, 0.0f, 1.0f}) {
+        Image& part = AddImage(parent, {Middle(townSize.x, side * townSize.x), down}, picture);
+        if (side != 0) part.GetObject().scale.x = -1;
+    }
+}
+
 void AddStreet(Parent parent) {
     AddImage(parent, Fill(), "loading/sky").stretched = true;
-    AddImage(parent, {Middle(townSize.x), Top(0, townSize.y)}, "loading/clouds");
-    const Place town = {Middle(townSize.x), Bottom(0, townSize.y)};
-    AddImage(parent, town, "loading/street");
+    AddTown(parent, Top(0, townSize.y), "loading/clouds");
+    const Span down = Bottom(0, townSize.y);
+    AddTown(parent, down, "loading/street");
     for (const Row& row : horde) {
         for (std::size_t i = 0; i < row.skins.size(); ++i) {
             const float x = (static_cast<float>(i) - static_cast<float>(row.skins.size() - 1) / 2) * 172;
@@ -56,14 +64,14 @@ void AddStreet(Parent parent) {
             zombie.isMirrored = x < 0;
         }
     }
-    AddImage(parent, town, "loading/haze");
+    AddTown(parent, down, "loading/haze");
     for (const Hero& hero : heroes) {
         Box& place = AddBox(parent, hero.place);
         AddSoldierPicture(place.GetObject(), *FindAsset<ModularSkinSO>(hero.skin),
                           InterfaceFigure::View::WholeBody, FindAsset<WeaponDrawingSO>(hero.weapon))
             .isMirrored = hero.looksBack;
     }
-    AddImage(parent, town, "loading/foot");
+    AddTown(parent, down, "loading/foot");
     AddLabel(parent, {Middle(1000), Top(150, 200)}, "ROTVANE", {190, theme::number}, Align::Center);
 }
 

@@ -67,8 +67,9 @@ public:
     }
     void Draw(Painter& painter) override {
         const Affine world = painter.transform;
-        for (const float x : {-way, rubbleLength - way}) {
-            painter.transform = world * Affine::From({x, rubbleHeight}, 0, {0.01001f, -0.01f});
+        for (const float x : {-0.5f, 0.5f, 1.5f}) {  // the widest screen is longer than the picture
+            painter.transform =
+                world * Affine::From({x * rubbleLength - way, rubbleHeight}, 0, {0.01001f, -0.01f});
             painter.Draw(FindPicture("prologue/rubble"));
         }
         painter.transform = world;
@@ -106,7 +107,7 @@ void FurnishSky(Object& stage) {
          {Vec3{0, 10}, Vec3{-1.6f, 10.8f}, Vec3{-1.9f, 9.3f}, Vec3{-3.3f, 11.5f}, Vec3{-3.8f, 8.7f}}) {
         AddScenery(squadron, "prologue/bomber", place, skyOrder + 4, 0.7f);
     }
-    squadron.position.x = -fightEdge;
+    squadron.position.x = -fightEdge - FindExtraSight();
     tween::MoveLocalX(squadron, 2 * fightEdge, 16).SetEase(Ease::Linear).Loop();
 }
 
