@@ -38,6 +38,11 @@ const UltimateSkillSO* UltimateSkillManager::GetUltimate() {
     return item && item->GetModel() ? item->GetModel()->ultimateSkill : nullptr;
 }
 
+// If the player leaves for another mode during the strike, its end does not come.
+void UltimateSkillManager::Destroyed() {
+    if (isOwed && GetItem()) EmptyCharge();
+}
+
 // --- Charging ---
 
 bool UltimateSkillManager::CheckContinueRecharging() {
@@ -85,10 +90,16 @@ Routine UltimateSkillManager::UltimateSkillCooldown() {
     co_await Seconds(duskSeconds);
 
     Singleton<PlayerSkillsGameplayManager>::get()->ExecuteUltimateSkill(ultimate, GetCharge().rechargeLevel);
+    isOwed = true;
     co_await Seconds(ultimate.skill->skillDuration + afterglowSeconds);
 
     darkness->FadeTo(0, dawnSeconds);
+    EmptyCharge();
+    OnChargeChanged.Raise();
+}
+
+void UltimateSkillManager::EmptyCharge() {
+    isOwed = false;
     GetCharge().rechargeLevel = 0;
     GetCharge().currentChargeUltimateSkill = 0;
-    OnChargeChanged.Raise();
 }

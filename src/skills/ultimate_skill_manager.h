@@ -29,11 +29,14 @@ public:
     void UseSkill();
 
     void Start() override;
+    void Destroyed() override;
 
 private:
     Routine UltimateSkillCooldown();
+    void EmptyCharge();
 
     Ref<DarkOverlay> darkness;
     RoutineHandle use;
     bool isCharging = false;  // charge was added since the last strike began
+    bool isOwed = false;      // the strike has hit, and its charge is not yet taken
 };

@@ -27,7 +27,8 @@ namespace {
 
 constexpr float secondsToFirstWave = 1.5f;
 constexpr float secondsToWaveAfterLostBoss = 1.5f, secondsToWaveBehindPromotion = 0.5f;
-constexpr float longestNoticeSeconds = 5;  // after this, a defeat no longer waits for its notice
+constexpr float longestNoticeSeconds = 5;    // after this, a defeat no longer waits for its notice
+constexpr float hiddenNoticeSeconds = 2.5f;  // a defeat without a notice takes as long as one with it
 
 const Sound battleTrack("music_battle"), bossTrack("music_boss");
 // These fill the silence while the music changes.
@@ -307,15 +308,17 @@ Routine GlobalLevelManager::PlayerDeadTransitionSequence() {
     player.MakeEnemiesInvincibles();
     // Show no notice while the fight is covered. In the mine, "Time's up." would read as if digging had a
     // limit.
+    const double start = Now().gameTime;
     if (Ref notice = Singleton<UnlockInformationDisplay>::get(); notice && !IsFightHidden()) {
         notice->messageDone = false;  // an earlier notice must not cut this one short
         notice->StartSequence(deathMessage);
-        const double latest = Now().gameTime + longestNoticeSeconds;
-        co_await Until([notice, latest] {
+        co_await Until([notice, latest = start + longestNoticeSeconds] {
             return !notice || notice->messageDone || IsFightHidden() || Now().gameTime >= latest;
         });
         if (notice && IsFightHidden()) notice->Hide();
     }
+    if (IsFightHidden())
+        co_await Until([end = start + hiddenNoticeSeconds] { return Now().gameTime >= end; });
     if (!IsPromotionShowing()) Singleton<DefeatMessagesManager>::get()->ShowDefeatMessages();
     co_await Seconds(0.5f);
 

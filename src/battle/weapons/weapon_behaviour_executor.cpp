@@ -202,8 +202,9 @@ Routine WeaponBehaviourExecutor::FireContinuously() {
                 co_await rhythm.Next(AtItsPace(disabledSeconds));
             } else if (currentStep < steps - 1) {
                 ShowLoaded();
-                currentContinuousImplementation->StartWeapon(*playerAnimationExecutor);
                 for (int i = 0; i < currentWeapon->continousImpactsMax && enemyTargetUnit; ++i) {
+                    // Before every hit: since the last one, the weapon may have lost its target and stopped.
+                    currentContinuousImplementation->StartWeapon(*playerAnimationExecutor);
                     DoContinuousAttack(*enemyTargetUnit);
                     co_await rhythm.Next(AtItsPace(1 / static_cast<float>(steps)));
                 }

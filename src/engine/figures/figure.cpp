@@ -232,6 +232,7 @@ Affine Figure::Unturned(int bone) const {
 }
 
 void Figure::Flash(float strength, float seconds) {
+    tween::Kill(*this);  // an earlier flash would darken this one
     flash = strength;
     tween::To(*this, flash, 0.0f, seconds);
 }

@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/objects/tween.h"
 #include "records/specialops/special_ops.h"
@@ -140,11 +141,14 @@ void InteractiveZoneController::RefreshPlate(const InteractiveZoneInstance& zone
     LightStars(milestoneStars,
                static_cast<int>(std::ranges::upper_bound(stages, zone.GetTotalZoneStars()) - stages.begin()));
 
-    // Makes the pin of the next zone swell, to draw attention to it.
+    // Makes the pin of the next zone swell, to draw attention to it. Gold comes in all the time and refreshes
+    // the map, so do not start this again while it runs.
+    const bool swells = isUnlocked && !isDone;
+    if (std::exchange(pinSwells, swells) == swells) return;
     Box& pinBox = *pin->GetObject().Get<Box>();
     tween::Kill(pinBox);
     pinBox.zoom = 1;
-    if (isUnlocked && !isDone) tween::To(pinBox, &Box::zoom, 1.16f, 0.5f).SetEase(Ease::InOutSine).Yoyo();
+    if (swells) tween::To(pinBox, &Box::zoom, 1.16f, 0.5f).SetEase(Ease::InOutSine).Yoyo();
 }
 
 void InteractiveZoneController::RefreshLevels(const InteractiveZoneInstance& zone, int selectedLevel) {

@@ -46,6 +46,7 @@ private:
 
     int index;
     Image *land = nullptr, *pin = nullptr;
+    bool pinSwells = false;
     std::vector<Image*> props, milestoneStars;
     ViewContainer *zonePanel = nullptr, *levelsPanel = nullptr;
     Button* zoneButton = nullptr;

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "ads/ads_manager.h"
+#include "battle/battle_events.h"
 #include "engine/objects/create_manager.h"
 #include "framework/remote_config_manager.h"
 #include "records/player/player.h"
@@ -71,8 +72,9 @@ void BlessingsSystemManager::ActivateAutoBlessings() {
 }
 
 void BlessingsSystemManager::ActivateBlessing(BlessingInstance& blessing) {
+    // Makes all skills ready. One that is still running ends here, or it would soon run twice at once.
     if (blessing.GetModel()->formula.formula == BlessingFormulaSO::Kind::Cooldown) {
-        for (const auto& skill : GetPlayerData()->GetPlayerEquipedSkills()) skill->ResetCooldown();
+        OnSkillsReset().Raise(Cooldowns::Reset);
     }
     PlayOneShotUI(activateBlessingAudioClip);
     blessing.currentBlessingCooldown = blessing.GetModel()->blessingTime;
