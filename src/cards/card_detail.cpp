@@ -11,7 +11,6 @@
 #include "widgets/card_view.h"
 #include "widgets/celebration.h"
 #include "widgets/simple_panel.h"
-#include "widgets/sounds.h"
 
 namespace {
 
@@ -102,10 +101,7 @@ private:
         title->text = card.Kind() == CardKind::Skill ? "Skill" : "Companion";
         view->Show(card, CardView::Detail::Level);
         view->SetLocked(card.IsLocked());
-        copies->maximum = static_cast<float>(card.Level->targetAmount);
-        copies->value = canUpgrade ? copies->maximum : static_cast<float>(card.Level->currentAmount);
-        copies->color = canUpgrade ? theme::buy : theme::selected;
-        copiesText->text = card.Level->GetCurrentTargetString();
+        ShowCopies(*copies, *copiesText, card.Level->currentAmount, GetCopiesNeeded(card));
         arrow->SetActive(canUpgrade);
         name->text = card.CardName();
         rarity->text = card.CardRarity()->nameRarity;
@@ -138,7 +134,6 @@ private:
         const int count = static_cast<int>(otherCards.size());
         const int at = static_cast<int>(std::ranges::find(otherCards, currentCard) - otherCards.begin());
         currentCard = otherCards[(at + step + count) % count];
-        PlayButtonAudio();
         Refresh();
         Swell(view->GetObject(), -0.15f);
     }

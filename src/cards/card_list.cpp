@@ -56,8 +56,7 @@ void CardList::Refresh() {
 
     for (const auto& [card, view] : items) {
         view->Show(*card, CardView::Detail::Copies);
-        // At the last level, this depends on whether the card can fuse, not on its bar.
-        view->SetUpgradeable(CanUpgrade(*card));
+        view->SetCopies(card->Level->currentAmount, GetCopiesNeeded(*card));
         if (decorate) decorate(*view, *card);
     }
 }

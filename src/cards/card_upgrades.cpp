@@ -72,10 +72,15 @@ void UpgradeOneCard(const std::shared_ptr<ICard>& card) {
     TellOfUpgrade();
 }
 
-bool CanUpgrade(const ICard& card) {
+int GetCopiesNeeded(const ICard& card) {
     const LevelAttributeInstance& level = *card.Level;
-    if (!level.IsMaxLevel()) return level.IsUpgradeable();
-    return level.currentAmount >= std::max(level.GetModel()->fuseAmount, 1) && FindFuseTarget(card);
+    if (!level.IsMaxLevel()) return level.targetAmount;
+    return FindFuseTarget(card) ? std::max(level.GetModel()->fuseAmount, 1) : 0;
+}
+
+bool CanUpgrade(const ICard& card) {
+    const int needed = GetCopiesNeeded(card);
+    return needed > 0 && card.Level->currentAmount >= needed;
 }
 
 bool IsAnyUpgradeable(const Cards& cards) {

@@ -33,6 +33,8 @@ std::pair<Fuses, Upgrades> UpgradeAllCards(const Cards& family);
 // Buys the card's levels, fuses the copies that are left, and saves.
 void UpgradeOneCard(const std::shared_ptr<ICard>& card);
 
+// How many copies the card's next level takes or, at its last level, a fuse. 0 if it cannot fuse either.
+int GetCopiesNeeded(const ICard& card);
 // Returns whether the card has enough copies for a level or, at its last level, can fuse.
 bool CanUpgrade(const ICard& card);
 bool IsAnyUpgradeable(const Cards& cards);

@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "cards/card_upgrades.h"
 #include "cards/slot_row.h"
 #include "engine/objects/tween.h"
 #include "widgets/celebration.h"
@@ -56,7 +57,9 @@ private:
         if (!loadout || !loadout->GetWaitingCard()) return;
         request->text =
             fmt::format("Tap the {} to replace", loadout->kind == CardKind::Skill ? "skill" : "companion");
-        waiting->Show(*loadout->GetWaitingCard(), CardView::Detail::Copies);
+        const ICard& card = *loadout->GetWaitingCard();
+        waiting->Show(card, CardView::Detail::Copies);
+        waiting->SetCopies(card.Level->currentAmount, GetCopiesNeeded(card));
         slots->Clear();
         slots->Show(*loadout);
         PopIn(waiting->GetObject(), 0.4f);

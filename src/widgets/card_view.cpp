@@ -75,18 +75,13 @@ void CardView::Show(const Face& face) {
     picture->picture = face.picture;
     level->text = face.level > 0 ? fmt::format("LV{}", face.level) : "";
     SetKind(face.kind);
-
     copies->GetObject().SetActive(face.needed > 0);
-    copies->maximum = static_cast<float>(face.needed);
-    copies->value = static_cast<float>(face.copies);
-    copiesText->text = fmt::format("{}/{}", face.copies, face.needed);
-    SetUpgradeable(face.needed > 0 && face.copies >= face.needed);
+    SetCopies(face.copies, face.needed);
 }
 
-void CardView::SetUpgradeable(bool upgradeable) {
-    copies->color = upgradeable ? theme::buy : theme::selected;
-    if (upgradeable) copies->value = copies->maximum;
-    arrow->SetActive(upgradeable);
+void CardView::SetCopies(int owned, int needed) {
+    ShowCopies(*copies, *copiesText, owned, needed);
+    arrow->SetActive(needed > 0 && owned >= needed);
 }
 
 void CardView::Show(const ICard& card, Detail detail) {
@@ -128,6 +123,13 @@ void CardView::SetLocked(bool locked) {
 
 void CardView::SetNew(bool isNew) { newSign->SetActive(isNew); }
 void CardView::SetSelected(bool selected) { rim->SetActive(selected); }
+
+void ShowCopies(Slider& bar, Label& text, int owned, int needed) {
+    bar.maximum = static_cast<float>(std::max(needed, 1));
+    bar.value = needed > 0 ? static_cast<float>(owned) : bar.maximum;
+    bar.color = needed > 0 && owned >= needed ? theme::buy : theme::selected;
+    text.text = needed > 0 ? fmt::format("{}/{}", owned, needed) : "MAX";
+}
 
 CardView& AddCard(Parent parent, const std::string& name, Vec2 corner, float size) {
     Button& button = AddBareButton(parent, name, At(corner.x, corner.y, size, size));

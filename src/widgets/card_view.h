@@ -20,6 +20,7 @@ public:
     // With `Detail::Copies`, a card that the player has never owned looks locked.
     enum class Detail { Picture, Level, Copies };
     void Show(const ICard& card, Detail detail = Detail::Picture);
+    void SetCopies(int owned, int needed);  // as in `ShowCopies`, with an arrow if they are enough
     void SetKind(const std::string& icon);  // of the small round badge; empty hides it
     // Shows text on a plate across the lower edge: "x3", "MAX". `width` is a fraction of the card's width.
     void SetFooter(const std::string& text, float width = 0.52f);
@@ -27,8 +28,7 @@ public:
     // The sign or button in the card's corner.
     enum class Mark { None, InUse, Better, Add, TakeOut };
     void SetMark(Mark mark);
-    void SetLocked(bool locked);            // dark, with a padlock: not owned yet
-    void SetUpgradeable(bool upgradeable);  // a full green bar with an arrow
+    void SetLocked(bool locked);  // dark, with a padlock: not owned yet
     void SetNew(bool isNew);
     void SetSelected(bool selected);
 
@@ -52,6 +52,10 @@ private:
     Object *shade = nullptr, *padlock = nullptr, *newSign = nullptr, *rim = nullptr;
     std::vector<std::pair<Mark, Object*>> marks;
 };
+
+// Shows the copies that a card needs on its bar, which is full and green if they are enough, or "MAX" if it
+// needs none.
+void ShowCopies(Slider& bar, Label& text, int owned, int needed);
 
 // `size` is the width. The bar of copies extends below the card by a tenth of it.
 CardView& AddCard(Parent parent, const std::string& name, Vec2 corner, float size);

@@ -77,6 +77,16 @@ struct CardsTest : MainModeTest {
     }
 };
 
+TEST_F(CardsTest, ACardAtItsLastLevelAsksForTheCopiesOfAFuse) {
+    const auto full = Helmet(RaritySO::Common, 1), best = Helmet(RaritySO::Mythic, 4);
+    Set(*full, 99, 7);
+    EXPECT_EQ(GetCopiesNeeded(*full), 150);
+    Set(*full, 100, 7);
+    EXPECT_EQ(GetCopiesNeeded(*full), 5);
+    Set(*best, 100, 7);
+    EXPECT_EQ(GetCopiesNeeded(*best), 0);
+}
+
 TEST_F(CardsTest, AFullCardFusesIntoTheNextOfItsFamily) {
     struct Case {
         int tier, grade, level, copies;

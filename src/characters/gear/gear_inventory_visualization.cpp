@@ -11,6 +11,7 @@
 #include "engine/color_text.h"
 #include "records/battle/weapons.h"
 #include "records/characters/gear.h"
+#include "widgets/card_view.h"
 #include "widgets/celebration.h"
 
 namespace {
@@ -99,15 +100,8 @@ void GearInventoryVisualization::ShowPicture(const GearInstance& gear) {
     weaponTypeIcon->picture =
         weapon && weapon->weaponTypeSO ? weapon->weaponTypeSO->weaponTypeIcon : gear.CardTypeSprite();
 
-    const LevelAttributeInstance& level = *gear.Level;
-    levelText->text = level.GetLevelString();
-    gearCards->text = level.GetCurrentTargetString();
-    gearAmountSlider->maximum = static_cast<float>(level.targetAmount);
-    // At the last level, the bar is full if the card can fuse.
-    const bool canUpgrade = CanUpgrade(gear);
-    gearAmountSlider->value =
-        canUpgrade ? gearAmountSlider->maximum : static_cast<float>(level.currentAmount);
-    gearAmountSlider->color = canUpgrade ? theme::buy : theme::selected;
+    levelText->text = gear.Level->GetLevelString();
+    ShowCopies(*gearAmountSlider, *gearCards, gear.Level->currentAmount, GetCopiesNeeded(gear));
 }
 
 // Shows one bar for each shot per second, in steps of half a bar.

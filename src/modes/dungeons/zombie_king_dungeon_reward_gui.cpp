@@ -40,7 +40,9 @@ private:
         scrollRect = &list.view;
         cards = &list.content;
         noCards =
-            &AddParagraph(well, Fill(60), "The server did not answer.\nYour cards will come once it does.",
+            &AddParagraph(well, Fill(60),
+                          "The server did not answer.\nYou get your cards the next time you come back to the "
+                          "main screen.",
                           theme::detail)
                  .GetObject();
 

@@ -62,8 +62,6 @@ public:
     bool IsLocked() const { return currentLevel < 2 && currentAmount <= 0; }
     // True if the player has had at most one copy.
     bool IsLockedForSummonComparison() const { return currentLevel < 2 && currentAmount < 2; }
-    // Does not check for the last level, where copies are used for a fuse.
-    bool IsUpgradeable() const { return currentAmount >= targetAmount; }
     bool IsMaxLevel() const { return GetModel() && currentLevel >= GetModel()->maxLevel; }
 
     std::string GetLevelString() const;          // "LV12"

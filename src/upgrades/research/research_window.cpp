@@ -189,7 +189,6 @@ class ResearchWindow : public ISimplePanel {
         }
         tree->Show(nodes, current);
         ShowInfo(Current(), nodes[current]);
-        oreText->text = GetOwned(kinds::ore).ToString();
         darkPanel->Show(ResearchManager::GetRunning());
     }
 
@@ -213,9 +212,16 @@ class ResearchWindow : public ISimplePanel {
         }
         info->Show(facts);
 
-        const ResourceAmount cost = ResearchManager::GetCost(research);
+        const ResourceAmount cost = ResearchManager::GetCost(research), owned = GetOwned(kinds::ore);
+        const bool canPay = PlayerCanAfford(cost);
+        // If a little ore is missing, both numbers may be rounded to the same one. Then write them in full.
+        const bool isInFull = !canPay && cost.ToString() == owned.ToString();
+        const auto write = [isInFull](const ResourceAmount& ore) {
+            return isInFull ? fmt::format("{:.0f}", ore.amountIdleNumber.ToDouble()) : ore.ToString();
+        };
+        oreText->text = write(owned);
         upgradeResearch->GetObject().SetActive(node.isUnlocked && !node.IsFull() && !research.IsRunning());
-        upgradeResearch->Show(kinds::ore->resourceIcon, cost.ToString(), Affords(PlayerCanAfford(cost)));
+        upgradeResearch->Show(kinds::ore->resourceIcon, write(cost), Affords(canPay));
         payResearchButtonAlarm->SetActive(node.hasAlarm);
     }
 
