@@ -11,7 +11,6 @@
 #include "records/player/player_cards.h"
 #include "widgets/badges.h"
 #include "widgets/live_view.h"
-#include "widgets/sounds.h"
 
 namespace {
 
@@ -75,7 +74,6 @@ private:
 
     void PressSlot(int slot) {
         if (const auto card = GetCardIn(slot)) return ShowCardDetail(card, list->GetListed());
-        PlayButtonAudio();
         list->BounceCorners();
     }
 

@@ -64,8 +64,8 @@ void AudioManager::PlayMusic(AudioClip* track) {
     currentLoopAudioClip = track;
     AudioChannel::Prepare(track);
     audioPlayCoroutine.Stop();
-    audioPlayCoroutine =
-        StartRoutine(FadeOutAndIn(AudioSource, track, fadeDuration, SettingsPlayer->musicKey, startVolume));
+    audioPlayCoroutine = StartRoutine(FadeOutAndIn(AudioSource, track, fadeDuration, SettingsPlayer->musicKey,
+                                                   [volume = startVolume] { return volume; }));
 }
 
 void AudioManager::StopMusic(float fadeDurationSound) {
@@ -90,7 +90,7 @@ Routine AudioManager::FadeOutAndStop(Ref<AudioChannel> channel, float fade, floa
 }
 
 Routine AudioManager::FadeOutAndIn(Ref<AudioChannel> channel, AudioClip* track, float fade,
-                                   std::string switchKey, float volume) {
+                                   std::string switchKey, std::function<float()> findVolume) {
     co_await FadeOut(channel, fade);
     if (!channel) co_return;
     channel->Stop();
@@ -101,10 +101,10 @@ Routine AudioManager::FadeOutAndIn(Ref<AudioChannel> channel, AudioClip* track, 
     if (!IsSwitchedOn(switchKey)) co_return;
     for (float time = 0; time < fade && channel;) {
         time += Now().frameSeconds;
-        channel->volume = volume * std::min(1.0f, time / fade);
+        channel->volume = findVolume() * std::min(1.0f, time / fade);
         co_await Frames(1);
     }
-    if (channel) channel->volume = volume;
+    if (channel) channel->volume = findVolume();
 }
 
 // --- Short sounds ---
@@ -134,8 +134,9 @@ void AudioManager::PlayInstantLoop(AudioChannel& channel, AudioClip* clip) {
 
 void AudioManager::PlayLoop(AudioChannel& channel, AudioClip* clip) {
     channel.StopAllRoutines();
-    channel.StartRoutine(
-        FadeOutAndIn(channel, clip, secondaryFade, SettingsPlayer->sfxKey, startVolume * effectsShare));
+    // The player may open a tab, or switch the sounds off, while the loop fades in.
+    const auto findVolume = [self = Ref(this)] { return self ? self->startVolume * self->effectsShare : 0; };
+    channel.StartRoutine(FadeOutAndIn(channel, clip, secondaryFade, SettingsPlayer->sfxKey, findVolume));
 }
 
 void AudioManager::StopLoop(AudioChannel& channel) {

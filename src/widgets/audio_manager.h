@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <functional>
 
 #include "engine/objects/event.h"
 #include "engine/sound/audio_channel.h"
@@ -76,7 +77,7 @@ private:
     static Routine FadeOut(Ref<AudioChannel> channel, float fade);
     static Routine FadeOutAndStop(Ref<AudioChannel> channel, float fade, float volume);
     static Routine FadeOutAndIn(Ref<AudioChannel> channel, AudioClip* track, float fade,
-                                std::string switchKey, float volume);
+                                std::string switchKey, std::function<float()> findVolume);
 
     // The channels' full volumes, read when the manager wakes.
     float AudioSourceOriginalVolume = 1;

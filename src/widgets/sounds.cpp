@@ -29,7 +29,7 @@ void PlayOpenMenuAudio() { Ask(&AudioManager::PlayOpenMenuAudio); }
 void PlayCloseMenuAudio() { Ask(&AudioManager::PlayCloseMenuAudio); }
 void PlayLockedMenuAudio() { Ask(&AudioManager::PlayLockedMenuAudio); }
 void PlayRewardAudio() { Ask(&AudioManager::PlayRewardAudio); }
-// Every button clicks by itself when it is pressed. If the finger lifts quickly, a second call is not heard.
+// Every button clicks by itself when it is pressed.
 void PlayButtonAudio() {
     static double clickedAt = -clickPauseSeconds;
     if (std::abs(Now().gameTime - clickedAt) < clickPauseSeconds) return;

@@ -150,6 +150,12 @@ TEST_F(AudioManagerTest, ALoopThatBeginsAnewOutlivesTheFadeOfTheLast) {
     audio->PlayInstantLoop(engine, battle);
     PlayOn(1);
     EXPECT_TRUE(engine.IsPlaying());
+
+    audio->PlayLoop(engine, battle);
+    PlayOn(0.7);
+    audio->SetReducedGameVolume(true);
+    PlayOn(0.5);
+    EXPECT_FLOAT_EQ(engine.volume, 0.2f) << "a tab was opened while it faded in";
 }
 
 TEST_F(AudioManagerTest, InterfaceSoundsCanBeBlocked) {

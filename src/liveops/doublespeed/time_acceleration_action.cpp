@@ -92,7 +92,6 @@ private:
         const State now = FindState();
         if (now == State::Locked) return ShowNotice(TimeAccelerationManager::GetLock().Explain());
         if (now == State::Tomorrow) return ShowNotice("Uses ended. Come back tomorrow for more!");
-        PlayButtonAudio();
         if (auto* manager = Singleton<TimeAccelerationManager>::get()) manager->RequestUse();
     }
 

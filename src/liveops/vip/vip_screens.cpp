@@ -9,7 +9,6 @@
 #include "records/liveops/vip.h"
 #include "widgets/celebration.h"
 #include "widgets/simple_panel.h"
-#include "widgets/sounds.h"
 
 namespace {
 
@@ -131,7 +130,6 @@ class VIPSystemBenefitsGUI : public ISimplePanel {
     void ShowOwnLevel() { shown = GetVipLevel().numericLevelRepresentation; }
 
     void Turn(int step) {
-        PlayButtonAudio();
         shown += step;
         Refresh();
         for (Label* text : benefitTexts) {

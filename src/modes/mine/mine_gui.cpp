@@ -11,7 +11,6 @@
 #include "player/resources_manager.h"
 #include "records/player/resource_kinds.h"
 #include "widgets/simple_panel.h"
-#include "widgets/sounds.h"
 
 namespace {
 
@@ -80,10 +79,7 @@ class MineGUI : public ISimplePanel {
         Frame& well = AddFrame(frame, {Right(12, 104), Top(12, 58)}, frames::pill, theme::deepWell, 0.72f);
         Label& count = AddLabel(well, Fill(8), "", {34, theme::text}, Align::Center);
         tools.push_back({tool, &frame, &icon, &caption, &count});
-        button.OnClick.Add(*this, [this, tool] {
-            PlayButtonAudio();
-            manager.SelectTool(tool);
-        });
+        button.OnClick.Add(*this, [this, tool] { manager.SelectTool(tool); });
     }
 
     Object* FindCounter(const ResourceConfigurationSO* kind) const {

@@ -60,7 +60,7 @@ void InitialHelicopterAction::StartHelicopter() {
     AudioChannel& engine = *engineLoopAudioSource;
     engine.loop = true;
     if (auto* audio = Singleton<AudioManager>::get()) {
-        audio->OnSetAudioVolume.Add(engine, [&engine](float setting) { engine.volume = setting; });
+        audio->OnSetSoundsVolume.Add(engine, [&engine](float setting) { engine.volume = setting; });
         audio->PlayLoop(engine, engineLoop);
     }
     tween::MoveLocalX(*dustVFX, targetPosition.x, flightSeconds).SetEase(Ease::InQuad);
