@@ -39,7 +39,7 @@ const Benchmark figures([] {
             static_cast<float>(i) * 0.01f;
     }
     std::vector<PlainFigure> plain(200);
-    Compare({.name = "200 soldiers of 27 bones run, against plain poses of 30",
+    Compare({.name = "200 soldiers run, against plain poses of 30 bones",
              .goal = Comparison::Goal::TimesTheCost,
              .wanted = 3,
              .ours =
