@@ -30,7 +30,8 @@ auto Count(std::string (*read)()) {
 
 std::optional<Reading> CountLines(const Words& words) {
     if (words.size() != 1) return {};
-    return CountIn(ReadFile(TheApplication().dataFolder + "/" + words[0]).text, "\n");
+    const std::string text = ReadFile(TheApplication().dataFolder + "/" + words[0]).text;
+    return CountIn(text, "\n") + (text.empty() || text.ends_with('\n') ? 0 : 1);
 }
 
 std::optional<Reading> ReadSkin(const Words& words) {

@@ -25,7 +25,7 @@ namespace {
 
 constexpr double longestLesson = 120;
 constexpr double allSteps = 1000;      // more than any lesson has
-constexpr double goldOfOpening = 105;  // from the first two levels of Special Ops
+constexpr double goldOfOpening = 120;  // from the first two levels of Special Ops
 
 FunelManager* FindRunner() { return Singleton<FunelManager>::get(); }
 

@@ -125,7 +125,7 @@ std::string PlayUntil(const Words& words) {
     });
     if (fault.empty()) return {};
     if (!unreadable.empty()) return unreadable;
-    return fmt::format("{}; it is {}", fault, WriteReading(*ReadGame(condition.subject)));
+    return fmt::format("{}; it is {}", fault, WriteReading(ReadGame(condition.subject).value_or("")));
 }
 
 std::string Expect(const Words& words) {
