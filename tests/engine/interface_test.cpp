@@ -296,7 +296,7 @@ TEST_F(InterfaceTest, AListTakesTheFingerOverFromItsButtons) {
         SendTouch(1, TouchPhase::Moved, {500, y});
         StepFrame(0.02f);
     }
-    EXPECT_NEAR(list.view.offset.y, 180, 1);
+    EXPECT_NEAR(list.view.offset.y, 184, 1) << "all but the 16 units of a trembling finger";
     SendTouch(1, TouchPhase::Up, {500, 50});
     PlayOn(3);
     EXPECT_EQ(clicks, 0);
@@ -326,7 +326,7 @@ TEST_F(InterfaceTest, AQuickFingerKeepsTheListThatItLeavesAtOnce) {
         SendTouch(1, TouchPhase::Moved, {500, y});
         StepFrame(0.02f);
     }
-    EXPECT_NEAR(list.view.offset.y, 200, 1);
+    EXPECT_NEAR(list.view.offset.y, 264, 1) << "from its first movement on";
     SendTouch(1, TouchPhase::Up, {500, 240});
 }
 

@@ -183,7 +183,10 @@ void Move(Finger& finger, Vec2 position) {
         const auto takesOver = [&](Touchable& outer) { return outer.TakesOver(movement); };
         if (Touchable* taker = FindTaker(*finger.held, takesOver)) {
             LetGo(finger);
+            // The list follows from where the drag began to count: a flick may be over after this event.
+            finger.position = finger.start + movement * (dragDistance / movement.Length());
             Seize(finger, *taker);
+            finger.position = position;
         }
     }
     if (finger.held) finger.held->FingerDragged(finger.id, position);
