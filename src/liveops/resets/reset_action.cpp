@@ -1,6 +1,7 @@
 #include "liveops/resets/reset_action.h"
 
 #include <algorithm>
+#include <span>
 
 #include "ads/ads_manager.h"
 #include "engine/clock.h"
@@ -53,7 +54,7 @@ constexpr Reset resets[] = {
     {Period::Yearly, &PersistencyManager::yearlyReset, YearlyReset, ClientServerConnection::SetYearlyReset,
      "LastYearlyReset"},
 };
-constexpr const Reset& daily = resets[0];
+constexpr std::span daysAndWeeks(resets, 2);  // months and years renew nothing
 
 int CountToNow(Period period) {
     return static_cast<int>(
@@ -117,14 +118,16 @@ Wait UntilAtLeisure() {
 }
 
 // Starts the new day, as the countdowns promise, for players who play past midnight or return from another
-// mode after it. Once the server says that the day is due, the game reloads, as after a long absence.
+// mode after it. Once the server says that the day is due, the game reloads, as after a long absence. Also
+// asks for the week again, in case the answer was lost while the game loaded.
 Routine AwaitNewDay() {
+    const auto isMissing = [](const Reset& reset) { return IsDue(reset) && !IsApplied(reset); };
     for (float pause = firstPause;; pause = std::min(2 * pause, longestPause)) {
-        co_await Until([] { return !IsApplied(daily); });
+        co_await Until([] { return !std::ranges::all_of(daysAndWeeks, IsApplied); });
         co_await Seconds(pause);
         co_await Until([] { return TheDevice().isInternetReachable; });
         co_await ClientServerConnection::GetEveryResetData();
-        if (IsDue(daily)) break;
+        if (std::ranges::any_of(daysAndWeeks, isMissing)) break;
     }
     co_await UntilAtLeisure();
     ShowNotice("A new day begins!");
