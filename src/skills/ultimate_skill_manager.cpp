@@ -26,6 +26,7 @@ void UltimateSkillManager::Start() {
     GetCharge().currentChargeUltimateSkill = std::min(1.0f, GetCharge().currentChargeUltimateSkill);
     soldier->WeaponBehaviourExecutor->OnPlayerTapHittedEnemy.Add(
         *this, &UltimateSkillManager::RechargeUltimateSkill);
+    OnSkillsReset().Add(*this, &UltimateSkillManager::CallOff);
 }
 
 TapPowerItemInstance* UltimateSkillManager::GetItem() {
@@ -90,11 +91,20 @@ Routine UltimateSkillManager::UltimateSkillCooldown() {
     co_await Seconds(duskSeconds);
 
     Singleton<PlayerSkillsGameplayManager>::get()->ExecuteUltimateSkill(ultimate, GetCharge().rechargeLevel);
-    isOwed = true;
     co_await Seconds(ultimate.skill->skillDuration + afterglowSeconds);
 
     darkness->FadeTo(0, dawnSeconds);
     EmptyCharge();
+    OnChargeChanged.Raise();
+}
+
+void UltimateSkillManager::SpendCharge() { isOwed = IsInUse(); }
+
+// The plane leaves the field with all other skills, for example because a boss appears.
+void UltimateSkillManager::CallOff(Cooldowns /*cooldowns*/) {
+    if (!IsInUse() || isOwed) return;
+    use.Stop();
+    darkness->FadeTo(0, dawnSeconds);
     OnChargeChanged.Raise();
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/objects/event.h"
+#include "battle/battle_events.h"
 #include "engine/objects/object.h"
 
 class DarkOverlay;
@@ -27,12 +27,14 @@ public:
     void RechargeUltimateSkill();  // adds the charge of one hit
     void RechargeFully();
     void UseSkill();
+    void SpendCharge();  // called when the strike hits; if it is called off before that, it costs nothing
 
     void Start() override;
     void Destroyed() override;
 
 private:
     Routine UltimateSkillCooldown();
+    void CallOff(Cooldowns cooldowns);
     void EmptyCharge();
 
     Ref<DarkOverlay> darkness;

@@ -187,4 +187,26 @@ TEST_F(SkillBar, TheUltimateSpendsAllItsLevelsOnOneStrike) {
     }
 }
 
+// A boss who appears, a defeat and a blessing all reset the skills. So does the strike itself, if it kills
+// the boss.
+TEST_F(SkillBar, AnUltimateThatIsCalledOffBeforeItHitsKeepsItsCharge) {
+    AddTarget(1);
+    auto& ultimate = *Singleton<UltimateSkillManager>::get();
+    const int& level = ultimate.GetItem()->ultimateSkillInstance->rechargeLevel;
+    ultimate.RechargeFully();
+    for (const double moment : {0.5, 1.5, 2.9}) {
+        ultimate.UseSkill();
+        Play(moment);
+        OnSkillsReset().Raise(Cooldowns::Reset);
+        EXPECT_TRUE(ultimate.CanBeUsed()) << moment;
+        Play(5);
+        EXPECT_TRUE(hits.empty()) << moment;
+    }
+    afterHit = [] { OnSkillsReset().Raise(Cooldowns::Reset); };
+    ultimate.UseSkill();
+    Play(5);
+    EXPECT_EQ(hits.size(), 1u);
+    EXPECT_EQ(level, 0);
+}
+
 }  // namespace

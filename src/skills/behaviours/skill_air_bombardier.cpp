@@ -2,6 +2,7 @@
 // golden plane.
 
 #include "skills/behaviours/air_strike.h"
+#include "skills/ultimate_skill_manager.h"
 
 namespace {
 
@@ -60,6 +61,7 @@ private:
         co_await time.Scaled(1.25f);
 
         DropBomb(bomber.bomb, 0.8f, [this, hit = cast.Roll()](Vec3 ground) {
+            Land();
             PlayOneShotMiddle(bomber.blastSound);
             ShowEffect(bomber.blast, ground);
             LeaveScorch(ground, bomber.scorch);
@@ -68,12 +70,19 @@ private:
         });
     }
 
+    virtual void Land() {}
+
     const Bomber& bomber;
 };
 
 class UltimateAirStrike : public SkillAirBombardier {
 public:
     UltimateAirStrike() : SkillAirBombardier(golden) {}
+
+private:
+    void Land() override {
+        if (auto* ultimate = Singleton<UltimateSkillManager>::get()) ultimate->SpendCharge();
+    }
 };
 
 const RegisteredPrefab registered("SkillAirBombardier", FurnishWith<SkillAirBombardier>);
