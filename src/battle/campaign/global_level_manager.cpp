@@ -85,8 +85,8 @@ void GlobalLevelManager::LeadTheTimeline() {
     if (!Position().canAdvanceWave) timeline.SetBossPanel();
 }
 
-// After a win, the battlefield scrolls on; after a defeat, it is rebuilt. In both cases, it then calls the
-// next wave.
+// If the player moves up a stage, the battlefield scrolls on; if he falls back, it is rebuilt. In both cases,
+// it then calls the next wave.
 void GlobalLevelManager::LeadTheBattlefield() {
     auto& map = *Singleton<DynamicMapAction>::get();
     OnStageCleared.Add(map, &DynamicMapAction::AdvanceStage);

@@ -32,7 +32,7 @@ public:
 
     void Wake() override;
 
-    // Called before every step. A weapon that is already firing just goes on.
+    // Called before every hit. A weapon that is already firing just goes on.
     virtual void StartWeapon(PlayerAnimationExecutor& animation);
     void OverheatWeapon();
     virtual void StopWeapon(EndSound sound);

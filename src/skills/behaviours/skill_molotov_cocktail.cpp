@@ -7,7 +7,7 @@
 namespace {
 
 constexpr float shotFrequency = 0.6f, throwHeight = 2;
-constexpr float inFront = 0.06f;  // so much lower than the enemy's feet, the fire is drawn in front of him
+constexpr float inFront = 0.06f;      // below the enemy's feet, so that the fire is drawn in front of him
 constexpr float lowestFire = -0.76f;  // just in front of a blockade, and still above the bar below the fight
 constexpr Vec3 spills[] = {{1.7f, 0.5f, 0}, {2.6f, -0.4f, 0}};
 
