@@ -39,6 +39,13 @@ void PlayerSkillsGameplayManager::RefreshSkills(Cooldowns cooldowns) {
     for (const Skill& skill : currentSkills) skill->ResetCooldown();
 }
 
+void PlayerSkillsGameplayManager::MakeReady() {
+    for (const Skill& skill : currentSkills) {
+        if (ISkillImplementation* behaviour = FindBehaviour(*skill)) behaviour->ResetSkill();
+    }
+    RefreshSkills(Cooldowns::Reset);
+}
+
 void PlayerSkillsGameplayManager::UpdateSomeSkill() {
     const std::vector<Skill> before = currentSkills;
     UpdateSkills();

@@ -16,6 +16,8 @@ public:
 
     // Reads the equipped skills again. A skill that is being executed gets no cooldown afterwards.
     void RefreshSkills(Cooldowns cooldowns);
+    // Makes the equipped skills ready. Those that are running end, or they would soon run twice at once.
+    void MakeReady();
     // Call this after a change of the loadout. Skills that stay keep their cooldowns; added and removed
     // skills start a new one.
     void UpdateSomeSkill();

@@ -3,12 +3,12 @@
 #include <algorithm>
 
 #include "ads/ads_manager.h"
-#include "battle/battle_events.h"
 #include "engine/objects/create_manager.h"
 #include "framework/remote_config_manager.h"
 #include "records/player/player.h"
 #include "records/shared.h"
 #include "records/stats/statistics.h"
+#include "skills/player_skills_gameplay_manager.h"
 #include "startup/saving/persistency_manager.h"
 #include "widgets/badges.h"
 #include "widgets/sounds.h"
@@ -72,9 +72,8 @@ void BlessingsSystemManager::ActivateAutoBlessings() {
 }
 
 void BlessingsSystemManager::ActivateBlessing(BlessingInstance& blessing) {
-    // Makes all skills ready. One that is still running ends here, or it would soon run twice at once.
     if (blessing.GetModel()->formula.formula == BlessingFormulaSO::Kind::Cooldown) {
-        OnSkillsReset().Raise(Cooldowns::Reset);
+        if (auto* bar = Singleton<PlayerSkillsGameplayManager>::get()) bar->MakeReady();
     }
     PlayOneShotUI(activateBlessingAudioClip);
     blessing.currentBlessingCooldown = blessing.GetModel()->blessingTime;
