@@ -29,8 +29,8 @@ public:
     // Replaces the whole state with that of a new player (new_player.cpp).
     void SetDefaultDataInstances();
     static PlayerProfilesInstanceListSO& GetPlayerDataContainer();
-    // The power by which players are ranked. The gun's damage does not include the attack blessing, which only
-    // lasts for a while.
+    // The power by which players are ranked. The gun's damage does not include the attack blessing, which
+    // only lasts for a while.
     static IdleNumber CalculateTotalPower();
 
     // --- Texts from the server (server_texts.cpp) ---
