@@ -20,7 +20,7 @@ const Sound equipSound("equip");
 
 bool PressUpgrade(const std::shared_ptr<ICard>& card) {
     if (!CanUpgrade(*card)) {
-        ShowNotice(card->Level->IsMaxLevel() ? "Max Level" : "Summon more copies of this card!");
+        ShowNotice(GetCopiesNeeded(*card) > 0 ? "Summon more copies of this card!" : "Max Level");
         return false;
     }
     UpgradeOneCard(card);
