@@ -20,7 +20,7 @@ constexpr IdleNumber hundred = {100, 0};
 
 const StatSourcesSO& Sources() { return Shared<StatSourcesSO>(); }
 
-// Until a save is loaded, returns a player who owns nothing.
+// While there is no player, returns one who owns nothing.
 const PlayerGameplayDataInstance& Player() {
     static const PlayerGameplayDataInstance nobody;
     const PlayerGameplayDataInstance* player = GetPlayerData();

@@ -40,7 +40,7 @@ public:
 class LevelAttributeSO : public ModelSO<LevelAttributeInstance> {
 public:
     int baseLevel = 1;
-    int targetAmount = 2;  // copies for the first level-up
+    int targetAmount = 2;  // copies, or a character's experience, for the first level-up
     int maxLevel = 100;
     int promotesLevelCap = 20;  // levels that each promotion of a character adds
     int promotionTargetAmount = 179;

@@ -44,7 +44,7 @@ public:
     GameplayQuestInstance* Find(std::string_view id) const;
 };
 
-// The player's current mission; null before a save is loaded.
+// The player's current mission; null while there is no player.
 GameplayQuestInstance* GetCurrentQuest();
 
 Event<>& OnQuestClaimed();    // raised when a reward has been paid; the bar still shows its mission
