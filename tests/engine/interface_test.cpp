@@ -353,6 +353,20 @@ TEST_F(InterfaceTest, AListRunsOnBehindAFlickButNotBehindARest) {
     }
 }
 
+TEST_F(InterfaceTest, AFlickIsNoWeakerIfItEndsWithinAFrame) {
+    const ScrollParts list = AddScrollList(*canvas, At(0, 0, 1000, 1500), 0);
+    AddButton(list.content, "Row", {Stretch(), Top(0, 9000)}, {});
+    StepFrame(0);
+    SendTouch(1, TouchPhase::Down, {500, 1000});
+    StepFrame(1 / 30.0f);
+    SendTouch(1, TouchPhase::Moved, {500, 900});
+    StepFrame(1 / 30.0f);
+    SendTouch(1, TouchPhase::Moved, {500, 875});
+    SendTouch(1, TouchPhase::Up, {500, 875});
+    PlayOn(3, 1 / 30.0f);
+    EXPECT_GT(list.view.offset.y, 700);
+}
+
 TEST_F(InterfaceTest, AFingerStopsARunningListAndPressesNothing) {
     const ScrollParts list = AddScrollList(*canvas, At(0, 0, 1000, 1500), 0);
     int clicks = 0;

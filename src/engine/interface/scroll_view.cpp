@@ -73,9 +73,8 @@ void ScrollView::Update() {
     const float glided = std::abs(wayLeft) < 1 ? wayLeft : wayLeft * std::min(gliding * seconds, 1.0f);
     (vertical ? offset.y : offset.x) += glided;
     wayLeft -= glided;
-    if (!fingers.empty() && seconds > 0) {
-        speed = speed + (way * (1 / seconds) - speed) * std::min(following * seconds, 1.0f);
-        way = {};
+    if (!fingers.empty()) {
+        AdoptSpeed();
     } else if (seconds > 0) {
         const Vec2 limit = FindLimit();
         const auto runOn = [&](float& along, float& pace, float end) {
@@ -90,6 +89,13 @@ void ScrollView::Update() {
         runOn(offset.y, speed.y, limit.y);
     }
     if (Box* box = GetObject().Get<Box>()) box->scroll = offset;
+}
+
+void ScrollView::AdoptSpeed() {
+    const float seconds = Now().frameSeconds;
+    if (seconds <= 0) return;
+    speed = speed + (way * (1 / seconds) - speed) * std::min(following * seconds, 1.0f);
+    way = {};
 }
 
 void ScrollView::FingerDown(int finger, Vec2 point) {
@@ -111,6 +117,8 @@ void ScrollView::FingerDragged(int finger, Vec2 point) {
 
 void ScrollView::FingerUp(int finger, Vec2) {
     fingers.erase(finger);
+    // The last movement may have taken only a part of the frame, so it must not weaken a flick.
+    if (way.Length() > speed.Length() * Now().frameSeconds) AdoptSpeed();
     if (speed.Length() < slowestFlick) speed = {};
 }
 

@@ -33,6 +33,7 @@ public:
 
 private:
     Vec2 FindLimit() const;
+    void AdoptSpeed();
 
     std::map<int, Vec2> fingers;  // those that hold the content, with their places
     Vec2 way;                     // how far they have moved it in this frame

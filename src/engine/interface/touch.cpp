@@ -249,21 +249,18 @@ void HandleTouches() {
     std::erase_if(touches, [](const Touch& touch) { return touch.HasEnded(); });
     for (Touch& touch : touches) touch.phase = TouchPhase::Still;
 
-    // Only one event of each finger is handled per frame; the others wait. A finger that trembles may still
-    // lift in the same frame: otherwise, fast taps would take three frames each, and be heard later and
-    // later.
-    std::vector<int> moved;
+    // Only one event of each finger is handled per frame; the others wait. Movements do not count: otherwise,
+    // fast taps would take three frames each, and be heard later and later.
+    std::vector<int> handled;
     std::vector<Touch> later;
     for (const Touch& news : std::exchange(waiting, {})) {
-        if (std::ranges::find(moved, news.finger) != moved.end()) {
+        if (std::ranges::find(handled, news.finger) != handled.end()) {
             later.push_back(news);
             continue;
         }
         auto touch = std::ranges::find(touches, news.finger, &Touch::finger);
         const bool isNew = touch == touches.end();
-        const bool trembles = !isNew && news.phase == TouchPhase::Moved &&
-                              (news.position - touch->position).Length() < dragDistance;
-        if (!trembles) moved.push_back(news.finger);
+        if (news.phase != TouchPhase::Moved) handled.push_back(news.finger);
         if (isNew != (news.phase == TouchPhase::Down)) continue;
         if (isNew) {
             touches.push_back(news);
