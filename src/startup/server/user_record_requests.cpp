@@ -60,7 +60,7 @@ bool DoesDeviceCopyWin(const std::string& onDevice, const std::string& onServer)
            (atDevice == atServer && preferences::GetText(storedSave) != NameAtServer(onDevice));
 }
 
-// Returns whether the server's copy has fewer groups than the device's although it is not the earlier one.
+// Returns whether the server's copy has fewer groups than the device's, although it is later or has no date.
 // Then its answer was probably cut, and the next one may be whole.
 bool IsProbablyCut(const std::string& onServer, const std::string& onDevice) {
     const SaveGroups server(onServer), device(onDevice);
