@@ -29,7 +29,7 @@ Values marks;  // stored only after a save; until then, they override `values`
 bool hasNewMarks = false;
 // The marks of each save that is on its way to the disk, by the save's fingerprint. They are written before
 // the save. So if the game is killed, the next start can tell which of them were paid. If the save cannot be
-// written, they stay: the next start may get that save from the server.
+// written, they stay until a later one is: any start before that may get that save from the server.
 std::map<std::string, Values> promises;
 std::set<std::string> underWay;  // fingerprints of the saves that are being written
 
@@ -169,11 +169,7 @@ std::function<void(bool)> TakeMarks(std::string_view save) {
 
 bool AreMarksUnderWay(std::string_view save) { return underWay.contains(Fingerprint(save)); }
 
-void RecoverMarks(std::string_view loadedSave) {
-    KeepPromise(Fingerprint(loadedSave));
-    changed |= !promises.empty();
-    promises.clear();
-}
+void RecoverMarks(std::string_view loadedSave) { KeepPromise(Fingerprint(loadedSave)); }
 
 void ForgetMarks() {
     marks.clear();

@@ -138,10 +138,15 @@ TEST_F(NothingIsLostTest, WhatOnlyTheServerCouldSaveIsNotPaidAgain) {
     saves->ForceSaveAll();
     WaitForDisk();
     PlayOn(1);
-    onServer = Codec().oldData;
-    preferences::Open(folder + "/preferences.json");
-    EXPECT_EQ(LoadName(), "Paid");
-    EXPECT_TRUE(preferences::Has("Gift"));
+    // The upload may arrive only after the next start.
+    const std::string late = Codec().oldData;
+    for (const std::string& answer : {OnDisk("save.txt"), late}) {
+        onServer = answer;
+        preferences::Open(folder + "/preferences.json");
+        EXPECT_EQ(LoadName() == "Paid", answer == late);
+        EXPECT_EQ(preferences::Has("Gift"), answer == late);
+        PlayOn(0.1);
+    }
 }
 
 TEST_F(NothingIsLostTest, ASaveForcedDuringAnUploadIsStoredAtOnceAndSentBehindIt) {
