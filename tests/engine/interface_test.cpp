@@ -55,6 +55,9 @@ TEST_F(InterfaceTest, PlacesFollowTheShapeOfTheScreen) {
         SetScreenSize({1440, 1920});
         EXPECT_EQ(box.GetScreenArea(), shape.tablet);
     }
+    canvas->SetActive(false);
+    SetScreenSize({1080, 2400});
+    EXPECT_EQ(canvas->Get<Box>()->size.y, 2400) << "a closed window will measure itself as it opens";
 }
 
 TEST_F(InterfaceTest, ListsCloseUpAndFitWhatTheyHold) {

@@ -91,6 +91,10 @@ Vec2 GetScreenSize() { return screenSize; }
 
 void SetScreenSize(Vec2 units) {
     screenSize = units;
+    // Includes closed windows: when they open, they may measure themselves before they are next laid out.
+    for (const Canvas* canvas : Canvases()) {
+        if (Box* box = IsTop(*canvas) ? canvas->GetObject().Get<Box>() : nullptr) box->size = units;
+    }
     LayOutInterface();
 }
 

@@ -65,7 +65,6 @@ class InteractiveMapController : public ISimplePanel {
         waters = &AddBox(*mapScrollRect, {Stretch(), Top(0, 0)}, "Waters");
         Box& map = AddBox(*waters, Center(islandSize.x, islandSize.y));
         specialOpsMap = &map.GetObject();
-        SetSpecialOpsSizeTablet();
         Box& picture = AddBox(map, Fill(), "Island");
         island = &picture.GetObject();
         auto& pictures = island->Add<Island>().pictures;
@@ -126,6 +125,7 @@ class InteractiveMapController : public ISimplePanel {
     // --- What it shows ---
 
     void Opened() override {
+        SetSpecialOpsSizeTablet();
         const float roomHeight = GetScreenSize().y - headHeight;
         waters->SetPlace(
             {Stretch(), Top(0, std::max(roomHeight, islandSize.y * specialOpsMap->scale.y) + seaAround)});
