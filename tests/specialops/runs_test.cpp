@@ -169,6 +169,9 @@ TEST_F(RunsTest, BossesComeIntoAFullFieldAndTheirEndIsFinal) {
     run.TakeHit(Big(1000));
     run.GameOver();
     EXPECT_EQ(run.GetState(), State::Won);
+    run.lifeCurrent = Big(85);
+    run.HealBase(Big(HordeHuman::rescueHeal));
+    EXPECT_EQ(run.GetLevelStars(), 2) << "the stars are already paid";
 }
 
 TEST_F(RunsTest, CardsStopTheClockAndWaitForEachOther) {

@@ -170,7 +170,7 @@ void HordeManager::TakeHit(IdleNumber damage) {
 }
 
 void HordeManager::HealBase(IdleNumber heal) {
-    if (state == State::Defeated) return;
+    if (IsDecided()) return;  // the stars no longer change
     lifeCurrent = std::min(lifeCurrent + heal, lifeMax);
     Object& carrier = GetLifeCarrier();
     Create("Healing", &carrier, Prefab("horde_heal"));
