@@ -39,7 +39,7 @@ public:
     int gemsAroundStart = 0;                     // from a zone's third level on; they pay for the first card
 
     std::vector<HumanUnitSO*> avatarList;
-    std::vector<ShopSectionSO*> permitedShopSectionsZone1;  // the first milestone pays cards from these
+    std::vector<ShopSectionSO*> permitedShopSectionsZone1;  // zone 1's first milestone pays cards from these
 
     // After the win that opens the campaign, the story continues with this scene, unless the player has
     // already passed this lesson.

@@ -95,7 +95,7 @@ void HordeSurvivalManager::LayFirstGems() {
     }
 }
 
-// A new member of the squad comes running from out of sight.
+// A new member of the squad comes running from far away.
 HordeCharacterUnit& HordeSurvivalManager::CreateCharacter() {
     Vec2 place;
     for (int draw = 0; startingCharacter && draw <= spawnRedraws; ++draw) {
