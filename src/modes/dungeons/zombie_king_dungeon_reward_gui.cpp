@@ -39,12 +39,9 @@ private:
         list.arrange.rim.y = listRim;
         scrollRect = &list.view;
         cards = &list.content;
-        noCards =
-            &AddParagraph(well, Fill(60),
-                          "The server did not answer.\nYou get your cards the next time you come back to the "
-                          "main screen.",
-                          theme::detail)
-                 .GetObject();
+        noCards = &AddParagraph(well, Fill(60), "The server did not answer.\nYou'll get your cards later.",
+                                theme::detail)
+                       .GetObject();
 
         CloseOn(AddOkButton(panel, {Middle(554), Bottom(-62, 148)}));
         confetti = &AddConfetti(*this);
