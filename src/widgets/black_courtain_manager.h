@@ -26,7 +26,7 @@ public:
     void ShowMidObscuredBackground();
     void ShowHardObscuredBackground();
     void ShowObliviousObscuredBackground();
-    // Darkens the screen further: the window below keeps its own curtain.
+    // Darkens the screen in addition to a curtain that is already there.
     void ShowPromoBackground();
     void HideBackground();
     void HidePromoBackground();

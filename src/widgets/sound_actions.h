@@ -13,7 +13,7 @@ public:
     void Start() override;
 };
 
-// Stops all sounds except the music when the scene starts.
+// Stops all short sounds when the scene starts.
 class StopSounds : public Component {
 public:
     void Start() override;

@@ -1,14 +1,10 @@
 #include "widgets/sounds.h"
 
-#include <cmath>
-
-#include "engine/clock.h"
 #include "widgets/audio_manager.h"
 
 namespace {
 
 const Sound buttonSound("button");
-constexpr double clickPauseSeconds = 0.15;
 constexpr float coinFlightSeconds = 0.7f;
 
 template <class... Args>
@@ -29,13 +25,7 @@ void PlayOpenMenuAudio() { Ask(&AudioManager::PlayOpenMenuAudio); }
 void PlayCloseMenuAudio() { Ask(&AudioManager::PlayCloseMenuAudio); }
 void PlayLockedMenuAudio() { Ask(&AudioManager::PlayLockedMenuAudio); }
 void PlayRewardAudio() { Ask(&AudioManager::PlayRewardAudio); }
-// Every button clicks by itself when it is pressed.
-void PlayButtonAudio() {
-    static double clickedAt = -clickPauseSeconds;
-    if (std::abs(Now().gameTime - clickedAt) < clickPauseSeconds) return;
-    clickedAt = Now().gameTime;
-    PlayOneShotUI(buttonSound);
-}
+void PlayButtonAudio() { PlayOneShotUI(buttonSound); }
 
 Routine RingCoins(void (*play)(AudioClip*), AudioClip* coins) {
     co_await Seconds(coinFlightSeconds);

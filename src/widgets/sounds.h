@@ -21,7 +21,7 @@ void PlayOpenMenuAudio();
 void PlayCloseMenuAudio();
 void PlayLockedMenuAudio();
 void PlayRewardAudio();
-void PlayButtonAudio();
+void PlayButtonAudio();  // for toggles: buttons click by themselves
 // Plays the sound when coins that start flying now reach their counter.
 Routine RingCoins(void (*play)(AudioClip*), AudioClip* coins);
 
