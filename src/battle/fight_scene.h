@@ -30,7 +30,8 @@ constexpr float haltLine = attackLine + 0.4f;      // enemies left of it keep th
 constexpr float hittableLine = attackLine + 0.8f;  // enemies left of it are hit by attacks on all enemies
 // Phones show nothing farther to the right or left than this.
 constexpr float fightEdge = 10.5f;
-// Returns how much farther out things are out of sight on a tablet or an unfolded phone.
+// Returns how far beyond `fightEdge` zombies can still be seen: 0 on phones, more on tablets and unfolded
+// phones.
 float FindExtraSight();
 
 // Builds the camera that shows the street, in the upper part of the screen.

@@ -10,7 +10,7 @@ public:
     void TapAttackPressed(Vec3 worldPoint);
 };
 
-// Shows an effect under the finger for every tap, even on buttons.
+// Shows an effect under the first finger when it comes down, even on buttons.
 class TapFeedbackManager : public Component {
 public:
     Template tapFeedbackParticles;
