@@ -187,7 +187,7 @@ TEST_F(SkillBar, TheUltimateSpendsAllItsLevelsOnOneStrike) {
     }
 }
 
-// A boss who appears resets the skills, and so does a defeat. So does the strike itself, if it kills the boss.
+// A new boss resets the skills, and so does a defeat. So does the strike itself, if it kills the boss.
 TEST_F(SkillBar, AnUltimateThatIsCalledOffBeforeItHitsKeepsItsCharge) {
     AddTarget(1);
     auto& ultimate = *Singleton<UltimateSkillManager>::get();
