@@ -32,8 +32,9 @@ void TextInput::Focus() {
 }
 
 void TextInput::Update() {
-    const bool cursorShows = HasFocus() && std::fmod(Now().realTime, 1.0) < 0.5;
-    if (label) label->text = PlainText(text) + (cursorShows ? "|" : "");
+    // While the cursor blinks, it keeps its room: otherwise, a centred text would jump to and fro.
+    const char* const cursor = std::fmod(Now().realTime, 1.0) < 0.5 ? "|" : "<color=#00000000>|";
+    if (label) label->text = PlainText(text) + (HasFocus() ? cursor : "");
     if (!HasFocus()) return;
     for (const Touch& touch : GetTouches()) {
         const Box* box = GetObject().Get<Box>();
