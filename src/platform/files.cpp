@@ -19,14 +19,14 @@
 
 namespace {
 
-int stepsToFailure = 0;
+int stepsToFailure = 0, failure = 0;
 bool trustsTheDisk = false;
 
 // Steps of disk operations go through here, so that a test can make any of them fail.
 template <class Step>
 bool Try(Step step) {
     if (stepsToFailure > 0 && --stepsToFailure == 0) {
-        errno = EIO;
+        errno = failure;
         return false;
     }
     return step() >= 0;
@@ -100,12 +100,22 @@ bool WriteNew(const std::string& path, std::string_view text) {
     return file.Open(path, O_WRONLY | O_CREAT | O_TRUNC) && file.Write(text) && file.Sync();
 }
 
+// On a full disk, deletes the copy of the previous text, so that the new one has room. But if the file itself
+// is missing or empty, that copy is all that the player has, and stays.
+bool MakeRoom(const std::string& path) {
+    if (errno != ENOSPC) return false;
+    const bool hasRoom = !ReadOne(path).text.empty() && Remove(PreviousOf(path));
+    errno = ENOSPC;  // for the log
+    return hasRoom;
+}
+
 bool Write(const std::string& path, std::string_view text) {
     std::error_code ignored;
     std::filesystem::create_directories(std::filesystem::path(path).parent_path(), ignored);
     const std::string fresh = path + ".new";
-    const bool written = WriteNew(fresh, text) && (Rename(path, PreviousOf(path)) || errno == ENOENT) &&
-                         Rename(fresh, path) && SyncFolderOf(path);
+    const bool written = (WriteNew(fresh, text) || (MakeRoom(path) && WriteNew(fresh, text))) &&
+                         (Rename(path, PreviousOf(path)) || errno == ENOENT) && Rename(fresh, path) &&
+                         SyncFolderOf(path);
     if (!written) LogWarning(fmt::format("{}: cannot be written: {}", path, std::strerror(errno)));
     return written;
 }
@@ -220,7 +230,8 @@ bool ClaimFolder(const std::string& path) {
 
 void TrustTheDisk() { trustsTheDisk = true; }
 
-void FailFileStep(int number) {
+void FailFileStep(int number, int error) {
     FinishWriting();
     stepsToFailure = number;
+    failure = error;
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cerrno>
 #include <functional>
 #include <string>
 #include <string_view>
@@ -42,4 +43,4 @@ bool ClaimFolder(const std::string& path);
 void TrustTheDisk();
 
 // For tests: makes the disk step with this number fail, counted from now on (1 is the next).
-void FailFileStep(int number);
+void FailFileStep(int number, int error = EIO);

@@ -41,6 +41,19 @@ TEST_F(FilesTest, AnyStepOfWritingMayFailAndTheOldTextStays) {
     EXPECT_EQ(ReadPreviousFile(file).text, "old");
 }
 
+TEST_F(FilesTest, OnAFullDiskTheNewTextTakesTheRoomOfTheCopy) {
+    ASSERT_TRUE(WriteFile(file, "first") && WriteFile(file, "second"));
+    FailFileStep(2, ENOSPC);
+    EXPECT_TRUE(WriteFile(file, "third"));
+    EXPECT_EQ(ReadFile(file).text, "third");
+    EXPECT_EQ(ReadPreviousFile(file).text, "second");
+
+    std::filesystem::remove(file);  // as after a kill between two steps: only the copy is left
+    FailFileStep(2, ENOSPC);
+    EXPECT_FALSE(WriteFile(file, "fourth"));
+    EXPECT_EQ(ReadFile(file).text, "second");
+}
+
 TEST_F(FilesTest, OnlyAFileThatIsNotThereCountsAsMissing) {
     EXPECT_EQ(ReadFile(file).state, FileContent::State::Missing);
     EXPECT_TRUE(DeleteFile(file));
