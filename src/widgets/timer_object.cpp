@@ -10,15 +10,13 @@
 
 namespace {
 
-// The day that the game shows. After midnight, that is still yesterday, until the player is idle and the game
-// renews everything.
+// The day that the game shows. After midnight, that is still an earlier one, until the player is idle and the
+// game renews everything.
 DateTime FindRenewedDay() {
     const DateTime today = TarselDateTimeParser::DateTimeUtcNow().GetDay();
-    const DateTime yesterday = today - DateTime::secondsPerDay;
-    return preferences::GetInt(preferences::renewedDay) ==
-                   CountPeriods(Period::Daily, yesterday.ToUnixMilliseconds())
-               ? yesterday
-               : today;
+    const auto number = static_cast<int>(CountPeriods(Period::Daily, today.ToUnixMilliseconds()));
+    const int daysLate = number - preferences::GetInt(preferences::renewedDay, number);
+    return today - std::max(daysLate, 0) * DateTime::secondsPerDay;
 }
 
 }  // namespace

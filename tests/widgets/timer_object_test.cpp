@@ -2,6 +2,11 @@
 
 #include <gtest/gtest.h>
 
+#include "framework/periods.h"
+#include "framework/server_session.h"
+#include "platform/preferences.h"
+#include "records/preference_names.h"
+
 namespace {
 
 TEST(TimerObject, WritesTheTwoLargestUnits) {
@@ -23,6 +28,19 @@ TEST(TimerObject, CountsToTheNextMondayOnceItIsShown) {
     EXPECT_TRUE(left > 0 && left <= 7 * DateTime::secondsPerDay);
     EXPECT_FALSE(label.text.empty());
     Destroy(label.GetObject());
+}
+
+TEST(TimerObject, HasNoTimeLeftWhileANewDayWaits) {
+    const DateTime now = GetServerSession().networkTime = *DateTime::From({2026, 3, 18, 12});
+    const auto today = static_cast<int>(CountPeriods(Period::Daily, now.ToUnixMilliseconds()));
+    for (const int daysAgo : {-1, 0, 1, 2, 8}) {  // -1: the clock was set back
+        preferences::SetInt(preferences::renewedDay, today - daysAgo);
+        EXPECT_EQ(GetNextDailyReset() <= now, daysAgo > 0) << daysAgo;
+        if (daysAgo == 8) EXPECT_LE(GetNextWeeklyReset(), now);
+    }
+    preferences::Delete(preferences::renewedDay);
+    EXPECT_GT(GetNextDailyReset(), now);
+    GetServerSession().networkTime = {};
 }
 
 }  // namespace
