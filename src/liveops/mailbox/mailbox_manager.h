@@ -10,7 +10,8 @@ public:
 
     void Wake() override;
 
-    // Returns unclaimed mails, and claimed letters until they are deleted. Empty until the resets have run.
+    // Returns mails that can be claimed, and claimed letters until they are deleted. Empty until the resets
+    // have run.
     std::vector<MailboxClaimableInstance*> ListMails() const;
     MailboxClaimableInstance* FindMail(std::string_view id) const;  // one of the listed mails, or null
 
