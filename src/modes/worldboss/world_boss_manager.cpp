@@ -160,7 +160,7 @@ Routine WorldBossManager::GetRewards() {
     OweWorldBossPrize();
     ForceSaveAll();  // saves the score without waiting for the server
 
-    co_await PayWorldBossPrizes([this](const ResourceAmount& paid) { prize = paid; });
+    co_await PayWorldBossPrize([this](const ResourceAmount& paid) { prize = paid; });
     co_await Until([this, resultAt] { return isExitWanted || Now().realTime >= resultAt; });
     SetStage(Stage::Paid);
     OpenScreen("Boss result");

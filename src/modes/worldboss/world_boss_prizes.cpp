@@ -35,25 +35,24 @@ std::optional<ResourceAmount> ReadWorldBossPrize(const std::string& resource, co
 void OweWorldBossPrize() { owedTries.Add(anyTry); }
 bool IsWorldBossPrizeOwed() { return !owedTries.List().empty(); }
 
-Routine PayWorldBossPrizes(std::function<void(const ResourceAmount&)> paid) {
-    while (IsWorldBossPrizeOwed()) {
-        std::optional<ResourceAmount> prize;
-        bool isWorthNothing = false;
-        co_await ClientServerConnection::GetWorldBossRewardsData([&](const auto& rewardsList) {
-            isWorthNothing = rewardsList.empty() || rewardsList.front().second == "0";
-            if (!isWorthNothing)
-                prize = ReadWorldBossPrize(rewardsList.front().first, rewardsList.front().second);
-        });
-        if (!prize && !isWorthNothing) co_return;
-        if (prize) AddResource(*prize);
-        owedTries.Settle(anyTry);
-        ForceSaveAll();
-        if (prize) paid(*prize);
-    }
+Routine PayWorldBossPrize(std::function<void(const ResourceAmount&)> paid) {
+    std::optional<ResourceAmount> prize;
+    bool isWorthNothing = false;
+    co_await ClientServerConnection::GetWorldBossRewardsData([&](const auto& rewardsList) {
+        isWorthNothing = rewardsList.empty() || rewardsList.front().second == "0";
+        if (!isWorthNothing)
+            prize = ReadWorldBossPrize(rewardsList.front().first, rewardsList.front().second);
+    });
+    if (!prize && !isWorthNothing) co_return;
+    if (prize) AddResource(*prize);
+    owedTries.Settle(anyTry);
+    ForceSaveAll();
+    if (prize) paid(*prize);
 }
 
 Routine CatchUpOnWorldBossPrizes() {
     std::vector<ObtainedReward> prizes;
-    co_await PayWorldBossPrizes([&prizes](const ResourceAmount& prize) { prizes.emplace_back(prize); });
+    for (std::size_t owed = owedTries.List().size(); owed > 0; --owed)
+        co_await PayWorldBossPrize([&prizes](const ResourceAmount& prize) { prizes.emplace_back(prize); });
     if (!prizes.empty()) ShowRewardsObtained(prizes, "World Boss prize");
 }

@@ -14,8 +14,8 @@ std::optional<ResourceAmount> ReadWorldBossPrize(const std::string& resource, co
 // Call this when saving the score of a finished fight: from then on, its prize is owed (owed_prizes.h).
 void OweWorldBossPrize();
 bool IsWorldBossPrizeOwed();
-// Asks the server for each prize that is owed, pays and saves it, and calls `paid`. Stops when the server
-// gives no readable answer; the remaining prizes stay owed.
-Routine PayWorldBossPrizes(std::function<void(const ResourceAmount&)> paid);
-// Pays the owed prizes when the player is back on the main screen, and shows them there.
+// Asks the server for one prize that is owed, pays and saves it, and calls `paid`. If the server gives no
+// readable answer, the prize stays owed.
+Routine PayWorldBossPrize(std::function<void(const ResourceAmount&)> paid);
+// Pays all owed prizes when the player is back on the main screen, and shows them there.
 Routine CatchUpOnWorldBossPrizes();
