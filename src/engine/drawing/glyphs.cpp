@@ -8,6 +8,7 @@
 #include <functional>
 #include <map>
 #include <numeric>
+#include <optional>
 #include <tuple>
 #include <unordered_map>
 #include <unordered_set>
@@ -61,10 +62,9 @@ FontFace OpenFace(const char* file) {
 }
 
 FontFace& GetFace(int index) {
-    static auto& faces = *new std::array<FontFace, std::size(fontFiles)>;
-    FontFace& face = faces[index];
-    if (!face.measuring) face = OpenFace(fontFiles[index]);
-    return face;
+    static auto& faces = *new std::array<std::optional<FontFace>, std::size(fontFiles)>;
+    if (!faces[index]) faces[index] = OpenFace(fontFiles[index]);
+    return *faces[index];
 }
 
 // Whether a text has ever had exactly this size in two frames in a row.
