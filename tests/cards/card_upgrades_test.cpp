@@ -150,7 +150,7 @@ TEST_F(CardsTest, ACardWaitsWhileAllSlotsAreTaken) {
     const Cards skills = GetPlayerCards(CardKind::Skill);
     GetPlayerData()->skillPlayerConfiguration.slots[0]->IsUnlocked = true;
     loadout.TryEquip(skills[0]);
-    EXPECT_FALSE(skills[0]->isEquiped) << "he has never got it";
+    EXPECT_FALSE(skills[0]->isEquiped) << "the player never had a copy";
 
     for (const auto& card : skills) Set(*card, 1, 1);
     loadout.TryEquip(skills[0]);

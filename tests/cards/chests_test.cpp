@@ -96,10 +96,11 @@ TEST_F(ChestsTest, OneReminderComesWhenItIsFullAgain) {
     EXPECT_EQ(std::pair(time.day, time.hour), std::pair(15, 12));
     GetServerSession().networkTime = *DateTime::From({2026, 3, 14, 19});
     PlayOn(2);
-    EXPECT_EQ(std::pair(time.day, time.hour), std::pair(15, 7)) << "the clock went back, and it fills anew";
+    EXPECT_EQ(std::pair(time.day, time.hour), std::pair(15, 7))
+        << "the clock went back, so it fills from now on";
 
     RemindAt(*FindAsset<PushNotificationSO>("idle_chest_complete"), TarselDateTimeParser::DateTimeUtcNow());
-    EXPECT_TRUE(GetScheduledNotifications().empty()) << "what is due already calls the old one off";
+    EXPECT_TRUE(GetScheduledNotifications().empty()) << "a reminder that is already due cancels the old one";
 }
 
 TEST_F(ChestsTest, HoldsFewDifferentCardsOfItsOwnRaritiesAndNoTags) {

@@ -52,7 +52,7 @@ TEST_F(HeroSelection, EachWayToAHeroOffersItsOwnAction) {
 
     OpenScreen("Heroes");
     FollowMethod(*Hero("doc"));
-    EXPECT_TRUE(IsScreenOpen("Heroes")) << "the calendar is only told of";
+    EXPECT_TRUE(IsScreenOpen("Heroes")) << "a notice explains the calendar";
     SetRemoteValues(R"({"ProgressionRewards": false, "ShopTab": true})");
     FollowMethod(*Hero("bison"));
     EXPECT_TRUE(IsScreenOpen("Heroes")) << "the track is under maintenance";
