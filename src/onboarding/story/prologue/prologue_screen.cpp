@@ -33,7 +33,6 @@ float GetBarShift() { return GetScreenSize().y - barFromFoot - belowSkills; }
 }  // namespace
 
 void PrologueScreen::Wake() {
-    skillBar.Get<Box>()->scroll = {0, -GetBarShift()};
     LockSkills();
 
     alarm = &AddImage(*this, Fill(), "prologue/alarm", blood.WithAlpha(0));
@@ -41,12 +40,26 @@ void PrologueScreen::Wake() {
     BuildHint();
     BuildBossAttackPanel();
 
-    defeatBubble = &AddBox(*this, {Middle(1000), Top(GetStageShift(), 220)}, "Defeat");
+    defeatBubble = &AddBox(*this, {}, "Defeat");
     defeatBubble->alpha = 0;
     AddLabel(*defeatBubble, Fill(), "DEFEAT", {190, theme::danger}, Align::Center);
 
     dialogue = &AddDialogueBox(*this);
-    dialogue->StandAt(GetScreenSize().y - dialogueFromFoot);
+    PlaceParts();
+}
+
+void PrologueScreen::Update() {
+    if (screenSize != GetScreenSize()) PlaceParts();  // the phone was folded or unfolded
+}
+
+void PrologueScreen::PlaceParts() {
+    screenSize = GetScreenSize();
+    FillScreenWithFight();
+    skillBar.Get<Box>()->scroll = {0, -GetBarShift()};
+    skillTextObject->SetPlace({Middle(mainColumnWidth), Top(GetBarShift() + belowPurse - 260, 260)});
+    bossAttackPanel->SetPlace({Stretch(-100, -100), Top(GetStageShift() - 60, 210)});
+    defeatBubble->SetPlace({Middle(1000), Top(GetStageShift(), 220)});
+    dialogue->StandAt(screenSize.y - dialogueFromFoot);
 }
 
 // --- Skills ---
@@ -71,8 +84,7 @@ void PrologueScreen::UnlockSkills() {
 }
 
 void PrologueScreen::BuildHint() {
-    skillTextObject =
-        &AddBox(*this, {Middle(mainColumnWidth), Top(GetBarShift() + belowPurse - 260, 260)}, "Skill hint");
+    skillTextObject = &AddBox(*this, {}, "Skill hint");
     Label& words = AddLabel(*skillTextObject, {Stretch(), Top(0, 110)}, "TAP YOUR SKILLS!",
                             {76, theme::number}, Align::Center);
     tween::Scale(words.GetObject(), 1.08f, 0.4f).SetEase(Ease::InOutSine).Yoyo();
@@ -99,7 +111,7 @@ void PrologueScreen::HideSkillHint() {
 // --- The bosses ---
 
 void PrologueScreen::BuildBossAttackPanel() {
-    bossAttackPanel = &AddBox(*this, {Stretch(-100, -100), Top(GetStageShift() - 60, 210)}, "Boss attack");
+    bossAttackPanel = &AddBox(*this, {}, "Boss attack");
     bossAttackPanel->GetObject().angle = -4;
     AddImage(*bossAttackPanel, Fill(), "", theme::number);
     AddImage(*bossAttackPanel, Fill(12), "", theme::ink);

@@ -22,13 +22,16 @@ public:
     Routine DefeatMessageSequence();
 
     void Wake() override;
+    void Update() override;
 
 private:
+    void PlaceParts();
     void LockSkills();
     void BuildHint();
     void BuildBossAttackPanel();
 
     Object& skillBar;
+    Vec2 screenSize;
     std::vector<Box*> playerSkillsLockedShadowList;
     Box *skillTextObject = nullptr, *bossAttackPanel = nullptr, *defeatBubble = nullptr;
     Image* alarm = nullptr;

@@ -82,14 +82,6 @@ private:
     float way = 0;
 };
 
-void FillScreenWithFight() {
-    Camera& camera = *Find<Camera>();
-    const Vec2 screen = GetScreenSize();
-    camera.viewport = {{0, 0}, screen};
-    camera.height = FightLength(screen.y);
-    camera.GetObject().position = FightPlace(540, screen.y / 2 - GetStageShift());
-}
-
 void FurnishSky(Object& stage) {
     stage.Add<BurningSky>().order = skyOrder;
     AddScenery(stage, "prologue/moon", {3.4f, 9.6f}, skyOrder + 1, 1.25f);
@@ -138,8 +130,15 @@ void AddTrooper(Object& base, float x) {
 
 float GetStageShift() { return GetScreenSize().y * roadShare - roadLine; }
 
+void FillScreenWithFight() {
+    Camera& camera = *Find<Camera>();
+    const Vec2 screen = GetScreenSize();
+    camera.viewport = {{0, 0}, screen};
+    camera.height = FightLength(screen.y);
+    camera.GetObject().position = FightPlace(540, screen.y / 2 - GetStageShift());
+}
+
 void BuildPrologueStage(Object& parent) {
-    FillScreenWithFight();
     Create("Stage", &parent, [](Object& stage) {
         FurnishSky(stage);
         stage.Add<Rubble>().order = draw_order::front + 1;

@@ -6,8 +6,9 @@
 
 // Returns how much lower the street is than in other fights, in screen units.
 float GetStageShift();
+void FillScreenWithFight();
 
-// Lets the fight fill the screen, and adds a burning sky above the street and rubble in front of it.
+// Adds a burning sky above the street, and rubble in front of it.
 void BuildPrologueStage(Object& parent);
 
 // Creates the last camp with its people. It is as long as the soldier's opening run, and ends with a gate.
