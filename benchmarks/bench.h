@@ -8,8 +8,7 @@
 struct Comparison {
     std::string name;
     enum class Goal { TimesFaster, TimesTheCost } goal;
-    double wanted;             // at least this many times faster, or at most this many times the cost
-    double wantedSeconds = 0;  // the longest time that `ours` may take; 0 for no limit
+    double wanted;  // at least this many times faster, or at most this many times the cost
     std::function<void()> ours, baseline;
     // If the two versions need different worlds, these functions set them up. Their time is not measured.
     std::function<void()> beforeOurs = [] {}, beforeBaseline = [] {};

@@ -102,8 +102,7 @@ void Compare(const Comparison& comparison) {
     }
     const bool wantsFaster = comparison.goal == Comparison::Goal::TimesFaster;
     const double ratio = wantsFaster ? baseline / ours : ours / baseline;
-    const bool isQuick = comparison.wantedSeconds == 0 || ours <= comparison.wantedSeconds;
-    const bool reached = isQuick && (wantsFaster ? ratio >= comparison.wanted : ratio <= comparison.wanted);
+    const bool reached = wantsFaster ? ratio >= comparison.wanted : ratio <= comparison.wanted;
     fmt::print("{:<62} {:9.3f} ms {:9.3f} ms {:6.1f}x {} (goal: {} {}x)\n", comparison.name, ours * 1000,
                baseline * 1000, ratio, wantsFaster ? "faster  " : "the cost",
                wantsFaster ? "at least" : "at most", comparison.wanted);

@@ -49,8 +49,7 @@ const Benchmark startUp([] {
     RunProgram({programs / "game", "--headless", "--script", script, "--data", data});
     Compare({.name = "start to the first frame, against a bare SDL program",
              .goal = Comparison::Goal::TimesTheCost,
-             .wanted = 8,
-             .wantedSeconds = 0.2,
+             .wanted = 5,
              .ours = [&] { RunProgram({programs / "game", "--frames", "1", "--data", data}); },
              .baseline = [&] { RunProgram({programs / "bare_window"}); }});
     fs::remove_all(data);

@@ -1,3 +1,4 @@
+#include <SDL2/SDL_ttf.h>
 #include <fmt/core.h>
 
 #include <algorithm>
@@ -12,14 +13,17 @@
 #include "widgets/simple_panel.h"
 
 // Measures every window and page of a well-off player in processor time. One thread draws all pixels.
+//
+// When a window opens for the first time, the outlines of its drawings and letters are filled. So this is
+// compared with the font library, which does the same for letters.
 
 namespace {
 
 constexpr int framesToOpen = 100;  // the slowest window, the map of Special Ops, takes 90
 constexpr int framesToCompare = 12;
 constexpr std::size_t namedWindows = 5;
-constexpr double longestOpening = 50;  // ms
-constexpr double dearestFrame = 2;     // times as long as a frame of the main fight
+constexpr double dearestOpening = 5;  // times as long as `MeasureLetters`
+constexpr double dearestFrame = 2;    // times as long as a frame of the main fight
 
 struct Cost {
     std::string window;
@@ -33,6 +37,23 @@ void ReportWorst(const std::string& name, std::vector<Cost> costs, const std::st
         Report(name + costs[i].window, costs[i].figure, unit, Limit::AtMost, wanted);
     Report(name + "the median of " + std::to_string(costs.size()), costs[costs.size() / 2].figure, unit,
            Limit::AtMost, wanted);
+}
+
+// Keeps the font in memory: otherwise, reading its file would take most of the time.
+TTF_Font* OpenFont() {
+    std::size_t length = 0;
+    const void* const file = SDL_LoadFile("/usr/share/fonts/truetype/dejavu/DejaVuSans-Bold.ttf", &length);
+    return TTF_OpenFontRW(SDL_RWFromConstMem(file, static_cast<int>(length)), 1, 100);
+}
+
+double MeasureLetters() {
+    static TTF_Font* const font = OpenFont();
+    return MeasureProcessorSeconds([] {
+        for (int size = 75; size < 125; ++size) {
+            TTF_SetFontSize(font, size);  // each size is drawn anew
+            SDL_FreeSurface(TTF_RenderUTF8_Blended(font, "ABCDEFGHIJKLMNOPQRSTUVWXYZ", {255, 255, 255, 255}));
+        }
+    });
 }
 
 void LetSettle() {
@@ -103,13 +124,13 @@ const Benchmark windows([] {
     for (const Sight& sight : ListSights()) {
         const double fight = MeasureFrame();
         Play("motion off", PlayAndListFrame);  // keeps the fight's own new drawings out of the result
-        openings.push_back({sight.name, 1000 * MeasureOpening(sight)});
+        openings.push_back({sight.name, MeasureOpening(sight) / MeasureLetters()});
         Play("motion on", PlayAndListFrame);
         frames.push_back({sight.name, MeasureFrame() / fight});
         CloseAllScreens();
         LetSettle();
     }
-    ReportWorst("first opening: ", openings, "ms", longestOpening);
+    ReportWorst("first opening against letters: ", openings, "times", dearestOpening);
     ReportWorst("a frame against the main fight: ", frames, "times", dearestFrame);
 });
 
@@ -120,8 +141,8 @@ const Benchmark windowsOfSideModes([] {
     LetSettle();
     const double fight = MeasureFrame();
     for (const Trip& trip : trips) {
-        Report("first opening: " + trip.window, 1000 * MeasureOpening(trip), "ms", Limit::AtMost,
-               longestOpening);
+        Report("first opening against letters: " + trip.window, MeasureOpening(trip) / MeasureLetters(),
+               "times", Limit::AtMost, dearestOpening);
         Report("a frame against the main fight: " + trip.window, MeasureFrame() / fight, "times",
                Limit::AtMost, dearestFrame);
         Play("expect playable", PlayAndListFrame);
