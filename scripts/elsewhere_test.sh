@@ -33,7 +33,8 @@ ln -sf "$place/unmounted/preferences.json" "$data/preferences.json"
 grep -q "$data cannot be read" "$place/told"
 [ -L "$data/preferences.json" ]
 
-! "$game" --headless --script ../notes.play --data /dev/null/rotvane 2>"$place/told"
+! "$game" --headless --script ../notes.play --data /dev/null/rotvane 2>"$place/told" ||
+    { echo "Started without a folder to write to"; exit 1; }
 grep -q -- "--data FOLDER" "$place/told"
 
 cd -P "$(dirname "$own_data")"
