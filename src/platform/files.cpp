@@ -101,10 +101,12 @@ bool WriteNew(const std::string& path, std::string_view text) {
 }
 
 // On a full disk, deletes the copy of the previous text, so that the new one has room. But if the file itself
-// is missing or empty, that copy is all that the player has, and stays.
+// is missing or empty, or has zeros from a power loss, that copy is all that the player has, and stays.
 bool MakeRoom(const std::string& path) {
     if (errno != ENOSPC) return false;
-    const bool hasRoom = !ReadOne(path).text.empty() && Remove(PreviousOf(path));
+    const std::string text = ReadOne(path).text;
+    const bool isWhole = !text.empty() && text.find('\0') == text.npos;
+    const bool hasRoom = isWhole && Remove(PreviousOf(path));
     errno = ENOSPC;  // for the log
     return hasRoom;
 }

@@ -52,6 +52,11 @@ TEST_F(FilesTest, OnAFullDiskTheNewTextTakesTheRoomOfTheCopy) {
     FailFileStep(2, ENOSPC);
     EXPECT_FALSE(WriteFile(file, "fourth"));
     EXPECT_EQ(ReadFile(file).text, "second");
+
+    ASSERT_TRUE(WriteFile(file, "whole") && WriteFile(file, std::string("\0\0", 2)));  // as after a power loss
+    FailFileStep(2, ENOSPC);
+    EXPECT_FALSE(WriteFile(file, "fifth"));
+    EXPECT_EQ(ReadPreviousFile(file).text, "whole");
 }
 
 TEST_F(FilesTest, OnlyAFileThatIsNotThereCountsAsMissing) {
