@@ -53,7 +53,8 @@ TEST_F(FilesTest, OnAFullDiskTheNewTextTakesTheRoomOfTheCopy) {
     EXPECT_FALSE(WriteFile(file, "fourth"));
     EXPECT_EQ(ReadFile(file).text, "second");
 
-    ASSERT_TRUE(WriteFile(file, "whole") && WriteFile(file, std::string("\0\0", 2)));  // as after a power loss
+    const std::string zeros(2, '\0');  // as after a power loss
+    ASSERT_TRUE(WriteFile(file, "whole") && WriteFile(file, zeros));
     FailFileStep(2, ENOSPC);
     EXPECT_FALSE(WriteFile(file, "fifth"));
     EXPECT_EQ(ReadPreviousFile(file).text, "whole");
