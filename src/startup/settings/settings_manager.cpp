@@ -67,6 +67,7 @@ void SettingsManager::GoToDiscord() {
 }
 
 void SettingsManager::ShowConsentPanel() {
+    if (consent.IsRunning()) return;  // the button can be pressed in the pause between the two dialogs
     consent = StartRoutine(AskForConsent(
         "When enabled, you'll see ads that are more relevant to you. "
         "Otherwise, you will still receive ads, but they will no longer be tailored toward you."));
