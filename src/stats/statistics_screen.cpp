@@ -299,6 +299,7 @@ void PlayerStatisticUpgradePanel::SetBackgroundColor(Color color) { back->color 
 // --- Hold to buy ---
 
 void PlayerStatisticUpgradePanel::StartHold() {
+    price->button->keepsFinger = false;
     if (instance->level >= instance->GetModel()->maxLevel) return;
     // Ends the previous press, so that every one of several fast taps buys a level.
     holding.Stop();
@@ -323,6 +324,7 @@ Routine PlayerStatisticUpgradePanel::BuyWhileHeld() {
             Punch(iconImage->GetObject(), 0.25f, 0.05f, 5, 0.75f);
         }
         co_await purchases.Next(seconds);
+        price->button->keepsFinger = true;  // a thumb that holds the button drifts, and would scroll the list
         seconds = Shared<UpgradePressingTimingRulesSO>().GetNextDelay(seconds);
     } while (price->button->IsHeld());
     SetBackgroundColor(theme::card);

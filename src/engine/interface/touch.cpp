@@ -180,7 +180,9 @@ void Move(Finger& finger, Vec2 position) {
     const Vec2 movement = position - finger.start;
     if (!finger.dragged && movement.Length() > dragDistance) {
         finger.dragged = true;
-        const auto takesOver = [&](Touchable& outer) { return outer.TakesOver(movement); };
+        const auto takesOver = [&](Touchable& outer) {
+            return !finger.held->keepsFinger && outer.TakesOver(movement);
+        };
         if (Touchable* taker = FindTaker(*finger.held, takesOver)) {
             LetGo(finger);
             // The list follows from where the drag began to count: a flick may be over after this event.

@@ -35,6 +35,7 @@ const std::vector<Touch>& GetTouches();
 class Touchable : public Component {
 public:
     bool interactable = true;  // if false, it can be seen and touched, but does not react
+    bool keepsFinger = false;  // if true, no list takes over its finger
 
     virtual bool ReceivesTouches() const { return true; }
     virtual void FingerDown(int /*finger*/, Vec2 /*point*/) {}
