@@ -2,6 +2,7 @@
 
 #include "engine/clock.h"
 #include "engine/objects/scenes.h"
+#include "platform/services/videos.h"
 #include "platform/wall_clock.h"
 #include "player/feature_time_tracker.h"
 #include "player/recharge_manager.h"
@@ -52,5 +53,12 @@ void AppPauseHandler::Return() {
 }
 
 void AppPauseHandler::ReadPauseDateTimeMoment() {
-    if (GetSecondsAsleep() - asleepBefore > secondsAFKMaximumToContinueGame) LoadSceneAlone("Loading");
+    if (GetSecondsAsleep() - asleepBefore > secondsAFKMaximumToContinueGame) StartRoutine(RestartGame());
+}
+
+// Waits for the end of a video, because a restart would lose its reward.
+Routine AppPauseHandler::RestartGame() {
+    const auto isOver = [] { return GetVideoOnScreen().empty(); };
+    if (!isOver()) co_await Until(isOver);
+    LoadSceneAlone("Loading");
 }

@@ -18,6 +18,7 @@ private:
     void SetPauseDateTimeMoment();
     void ReadPauseDateTimeMoment();
     void Return();
+    static Routine RestartGame();
 
     double asleepBefore = 0;  // seconds
 };
