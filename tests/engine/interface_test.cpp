@@ -518,6 +518,30 @@ TEST_F(InterfaceTest, ADoubleTapStaysWithTheControlThatTookItsFirstHalf) {
     EXPECT_EQ(videos, 2) << "a finger that drums on is heard";
 }
 
+// The last pickaxe is used while two thumbs drum in the mine, and an offer opens under both.
+TEST_F(InterfaceTest, ThumbsThatDrumInTurnPressNothingThatOpensUnderThem) {
+    AddButton(*canvas, "Left", At(0, 900, 200, 100), {});
+    AddButton(*canvas, "Right", At(600, 900, 200, 100), {});
+    int purchases = 0;
+    Button& buy = AddButton(*canvas, "Buy", At(600, 900, 200, 100), {});
+    buy.OnClick.Add(*listener, [&] { ++purchases; });
+    buy.GetObject().SetActive(false);
+    const auto tap = [&](int thumb) {
+        const Vec2 place = {thumb == 1 ? 100.0f : 700.0f, 950};
+        SendTouch(thumb, TouchPhase::Down, place);
+        SendTouch(thumb, TouchPhase::Up, place);
+        PlayOn(0.1f);
+    };
+    tap(2);
+    tap(1);
+    buy.GetObject().SetActive(true);
+    tap(2);
+    EXPECT_EQ(purchases, 0);
+    PlayOn(0.5f);
+    tap(2);
+    EXPECT_EQ(purchases, 1);
+}
+
 TEST_F(InterfaceTest, OfSeveralTabsOneIsOn) {
     ToggleGroup& group = canvas->Add<ToggleGroup>();
     Toggle* tabs[3];

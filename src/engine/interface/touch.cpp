@@ -26,13 +26,13 @@ struct Finger {
     bool dragged = false;
 };
 
-struct LastTap {
+struct RecentTap {
     std::string control;  // its name, because a list may have rebuilt its rows
     Vec2 position;
     double time = 0;
 };
 
-std::optional<LastTap> lastTap;
+std::vector<RecentTap> recentTaps;  // more than the last one, because two thumbs may drum in turn
 std::vector<Touch> waiting;
 std::vector<Touch> touches;
 std::vector<Finger> fingers;
@@ -108,9 +108,18 @@ std::string NameWithScreen(const Touchable& control) {
 // The second half of a double tap is meant for the control that took the first, not for one that has appeared
 // under the finger since then: a video button behind a window's close button, or REMOVE in place of EQUIP.
 bool IsStrayTap(const Touchable& touched, Vec2 position) {
-    return lastTap && Now().realTime - lastTap->time < doubleTapSeconds &&
-           (position - lastTap->position).Length() < doubleTapDistance &&
-           NameWithScreen(touched) != lastTap->control;
+    std::erase_if(recentTaps, [](const RecentTap& tap) {
+        return Now().realTime - tap.time >= doubleTapSeconds;
+    });
+    const auto lastHere = std::find_if(recentTaps.rbegin(), recentTaps.rend(), [&](const RecentTap& tap) {
+        return (position - tap.position).Length() < doubleTapDistance;
+    });
+    return lastHere != recentTaps.rend() && NameWithScreen(touched) != lastHere->control;
+}
+
+void RememberTap(const Finger& finger) {
+    if (!IsList(*finger.held))
+        recentTaps.push_back({NameWithScreen(*finger.held), finger.position, Now().realTime});
 }
 
 void Seize(Finger& finger, Touchable& control) {
@@ -152,7 +161,10 @@ void LookAgain(Finger& finger) {
     if (!finger.held) return;
     const std::vector<Shown> shown = ListShown();
     const std::optional<Vec2> grip = FindGrip(finger, shown);
-    if (!grip) return LetGo(finger);
+    if (!grip) {
+        RememberTap(finger);  // if a window has opened under the finger, the next tap is not meant for it either
+        return LetGo(finger);
+    }
     const bool isCaught = !finger.dragged && (*grip - finger.start).Length() < flightDistance;
     const Ref<Touchable> over = isCaught ? finger.held : FindTouchable(FindFrontmost(shown, finger.position));
     if (over == finger.over) return;
@@ -199,7 +211,7 @@ void Lift(Finger& finger) {
     const bool taps = finger.held && finger.held == finger.over;
     if (finger.held) finger.held->FingerUp(finger.id, finger.position);
     if (taps && finger.held) {
-        if (!IsList(*finger.held)) lastTap = {NameWithScreen(*finger.held), finger.position, Now().realTime};
+        RememberTap(finger);
         finger.held->Tapped();
     }
     if (finger.over) finger.over->FingerLeft(finger.id);
@@ -231,7 +243,7 @@ void SendTouch(int finger, TouchPhase phase, Vec2 position) {
 
 void SendTap(Vec2 position) {
     constexpr int scriptFinger = 100;
-    lastTap.reset();  // a tap from a script is meant for its target, however soon it comes
+    recentTaps.clear();  // a tap from a script is meant for its target, however soon it comes
     SendTouch(scriptFinger, TouchPhase::Down, position);
     SendTouch(scriptFinger, TouchPhase::Up, position);
 }
