@@ -108,9 +108,8 @@ std::string NameWithScreen(const Touchable& control) {
 // The second half of a double tap is meant for the control that took the first, not for one that has appeared
 // under the finger since then: a video button behind a window's close button, or REMOVE in place of EQUIP.
 bool IsStrayTap(const Touchable& touched, Vec2 position) {
-    std::erase_if(recentTaps, [](const RecentTap& tap) {
-        return Now().realTime - tap.time >= doubleTapSeconds;
-    });
+    std::erase_if(recentTaps,
+                  [](const RecentTap& tap) { return Now().realTime - tap.time >= doubleTapSeconds; });
     const auto lastHere = std::find_if(recentTaps.rbegin(), recentTaps.rend(), [&](const RecentTap& tap) {
         return (position - tap.position).Length() < doubleTapDistance;
     });
@@ -162,7 +161,7 @@ void LookAgain(Finger& finger) {
     const std::vector<Shown> shown = ListShown();
     const std::optional<Vec2> grip = FindGrip(finger, shown);
     if (!grip) {
-        RememberTap(finger);  // if a window has opened under the finger, the next tap is not meant for it either
+        RememberTap(finger);  // its next tap is not meant for what has covered the control
         return LetGo(finger);
     }
     const bool isCaught = !finger.dragged && (*grip - finger.start).Length() < flightDistance;
