@@ -35,7 +35,7 @@ struct AdsTest : MainModeTest {
     std::string heard;
 };
 
-TEST_F(AdsTest, EachEndOfAVideoIsToldOnce) {
+TEST_F(AdsTest, EachEndOfAVideoIsReportedOnce) {
     const std::pair<const char*, const char*> cases[] = {{"works", "a paid;"},
                                                          {"cancels", "a closed;"},
                                                          {"late", "a closed;a paid;"},
@@ -84,7 +84,7 @@ TEST_F(AdsTest, OnlyARealVideoIsReportedToTheServices) {
               std::tuple(3, 1, 2));
 }
 
-TEST_F(AdsTest, ALateRewardPaysWhoWatchedForItWhateverHeAsksForMeanwhile) {
+TEST_F(AdsTest, ALateRewardIsPaidEvenAfterTheNextRequest) {
     struct Case {
         const char* mood;
         bool closesSecond;

@@ -77,7 +77,7 @@ TEST_F(FightRules, EveryKillPaysTheStagesGoldAndTheBonusOnce) {
     }
 }
 
-TEST_F(FightRules, BossesAndZombiesEachFeelTheirOwnBonus) {
+TEST_F(FightRules, BossesAndZombiesAreHurtByDifferentBonuses) {
     Raise(Sources().enemyBossDamageStatistic, 50);
     GetPlayerData()->GetStatistic(Sources().enemyNormalDamageStatistic)->CurrentValue = Big(200);
     for (const auto& [kind, factor] : {std::pair(Zombie, 2.0), {Boss, 1.5}}) {
@@ -117,7 +117,7 @@ TEST_F(FightRules, CompanionsStrikeFasterWithTheirPaceAndHarderWithTheSoldiersCr
 
     Soldier().TakeDamage(Big(1e9), false);
     PlayOn(5);
-    EXPECT_EQ(measureDamage(), 0) << "they mourn";
+    EXPECT_EQ(measureDamage(), 0) << "companions do not attack while the soldier is down";
     Soldier().ResetPlayerStats();
     EXPECT_GT(measureDamage(), 0);
 }
@@ -136,7 +136,7 @@ float FindShadow(BattleUnitController& zombie) {
 
 // Zombies that attack must not move too fast for the eye, even if they come from a back row or are hit in
 // mid-leap.
-TEST_F(FightRules, WhoBitesCanBeFollowedWithTheEye) {
+TEST_F(FightRules, BitingZombiesNeverMoveTooFastForTheEye) {
     constexpr float farthest = 2.8f, fastest = 0.5f;  // world units, and world units per frame
     Soldier().isInvincible = true;
     Position().currentRound = 6;
@@ -155,7 +155,7 @@ TEST_F(FightRules, WhoBitesCanBeFollowedWithTheEye) {
             nearest = std::min(nearest, place);
             EXPECT_NEAR(FindShadow(*zombie), place, 0.02);
         }
-        EXPECT_LT(nearest, -0.9f) << "all bite";
+        EXPECT_LT(nearest, -0.9f) << "every zombie leaps at the soldier";
         EXPECT_GE(nearest, -farthest);
     }
 }
@@ -178,7 +178,7 @@ TEST_F(FightRules, ZombiesStumbleEquallyOftenAtEveryFrameRate) {
     }
 }
 
-TEST_F(FightRules, WhoDiesInMidLeapFallsThere) {
+TEST_F(FightRules, AZombieThatDiesInMidLeapFallsThere) {
     Soldier().isInvincible = true;
     auto& zombie = dynamic_cast<EnemyController&>(Spawn(Zombie));
     for (int frame = 0; frame < 3000 && zombie.unitBody->position.x > -0.9f; ++frame) StepFrame(0.01f);
@@ -212,7 +212,7 @@ TEST_F(FightRules, TheSoldierRecoversEverySecondUntilHeIsWhole) {
     EXPECT_NEAR(Life(Soldier()), whole, 0.01);
 }
 
-TEST_F(FightRules, NoSlowFramesAndNoDoubleSpeedTakeShotsBlowsOrHealingAway) {
+TEST_F(FightRules, SlowFramesAndDoubleSpeedLoseNoShotsBlowsOrHealing) {
     auto& companions = GetPlayerData()->companionPlayerConfiguration;
     const CompanionInstance& companion = *companions.instances[0];
     companions.FillSlot(*companions.slots[0], companions.instances[0]);

@@ -121,7 +121,7 @@ TEST_F(WeaponsTest, FireAtTheirOwnPaceAndShareTheSoldiersAttack) {
     }
 }
 
-TEST_F(WeaponsTest, NoFrameRateAndNoSpeedTakesTheirShotsAway) {
+TEST_F(WeaponsTest, LoseNoShotsAtAnyFrameRateOrGameSpeed) {
     struct Case {
         const char* weapon;
         float shots;  // per second of the fight, at the attack speed of an advanced player
@@ -158,7 +158,7 @@ TEST_F(WeaponsTest, NoFrameRateAndNoSpeedTakesTheirShotsAway) {
     }
 }
 
-TEST_F(WeaponsTest, WhatAStopOfTheFightHasHeldBackIsNotFiredAtOnce) {
+TEST_F(WeaponsTest, DoNotMakeUpForShotsMissedWhileTheFightWasStopped) {
     auto& stopper = Create("Stopper", nullptr).Add<TarselTimeStopper>();
     for (const char* weapon : {"pistol", "smg", "laser"}) {
         Take(weapon);
@@ -175,7 +175,7 @@ TEST_F(WeaponsTest, WhatAStopOfTheFightHasHeldBackIsNotFiredAtOnce) {
     }
 }
 
-TEST_F(WeaponsTest, DoubleAndTripleShotsAreOneMightierHit) {
+TEST_F(WeaponsTest, DoubleAndTripleShotsAreOneStrongerHit) {
     const std::tuple<float, bool, float, bool, float> cases[] = {{0, false, 0, false, 1},
                                                                  {100, false, 0, false, 2},
                                                                  {100, false, 100, false, 3},
@@ -239,7 +239,7 @@ TEST_F(WeaponsTest, BulletsHitOnceAndOnlyTheLiving) {
     EXPECT_EQ(target->hits, 1);
 }
 
-TEST_F(WeaponsTest, WhatChargesDoesNotLeaveTheHandsOfTheFallen) {
+TEST_F(WeaponsTest, AShotThatIsStillChargingIsLostWhenTheSoldierFalls) {
     for (const char* weapon : {"railgun", "laser", "flamethrower", "walking_cane"}) {
         Take(weapon);
         Strengthen(1);
@@ -253,7 +253,7 @@ TEST_F(WeaponsTest, WhatChargesDoesNotLeaveTheHandsOfTheFallen) {
     }
 }
 
-TEST_F(WeaponsTest, AChargedShotGoesToTheNextWhenItsTargetDied) {
+TEST_F(WeaponsTest, AChargedShotHitsTheNextEnemyIfItsTargetHasDied) {
     Take("railgun");
     Strengthen(1);
     gun->RefreshEnemyTarget(target);
@@ -292,7 +292,7 @@ TEST_F(WeaponsTest, EachShotOfTheRailgunChargesBehindARayOfItsOwn) {
     }
 }
 
-TEST_F(WeaponsTest, ARayHurtsWhomItTouchesAtOnce) {
+TEST_F(WeaponsTest, ARayHurtsTheEnemyShortlyAfterItAppears) {
     Take("laser");
     Strengthen(1);
     int shots = 0;
@@ -354,7 +354,7 @@ TEST_F(WeaponsTest, CriticalHitsCarryTheirMultiplier) {
     }
 }
 
-TEST_F(WeaponsTest, ABulletAtABaseTellsItsDamageWhenItLands) {
+TEST_F(WeaponsTest, ABulletAtABaseReportsItsDamageWhenItLands) {
     auto& spit = *Create(Prefab("ToxicSpit"), Vec3{}).Get<AutoAttackImplementation>();
     spit.OnLanded.Add(*target, [this](IdleNumber damage) { target->TakeDamage(damage, false); });
     spit.AttackBaseHordeDefense(&target->GetObject(), 2, attack);
@@ -391,7 +391,7 @@ TEST_F(WeaponsTest, TapsShootAndWaitForTargets) {
     for (int i = 0; i < 130; ++i) tap();
     EXPECT_EQ(FindAll<AutoAttackImplementation>().size(), 100u);
     Play(12);
-    EXPECT_TRUE(FindAll<AutoAttackImplementation>().empty()) << "what has burnt out hurts nobody";
+    EXPECT_TRUE(FindAll<AutoAttackImplementation>().empty()) << "old bullets of taps disappear";
 }
 
 }  // namespace

@@ -14,7 +14,7 @@ struct BadgesTest : MainModeTest {
     }
 };
 
-TEST_F(BadgesTest, TheRouteStaysLitUntilAllBehindItIsDone) {
+TEST_F(BadgesTest, ABadgeStaysLitUntilEverythingThatItLeadsToIsDone) {
     auto& skills = GetPlayerData()->skillPlayerConfiguration;
     EXPECT_FALSE(IsBadgeOn("Hero"));
     skills.instances[0]->Level->currentAmount = skills.instances[0]->Level->targetAmount;

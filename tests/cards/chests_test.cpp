@@ -139,7 +139,7 @@ TEST_F(ChestsTest, TheBonusIsAPartOfAFullChestAndRestsAfterwards) {
     EXPECT_EQ(Chest().lastBonusDate, TarselDateTimeParser::DateTimeUtcNow()) << "the clock was ahead";
 }
 
-TEST_F(ChestsTest, AllThatFlyHoldGemsWhileTheMissionAsksForSummons) {
+TEST_F(ChestsTest, FlyingChestsHoldGemsWhileTheMissionAsksForSummons) {
     FlyingChestSO& model = *FindAsset<FlyingChestSO>("flying_chest");
     model.maximumProbabilityQuestsList = {GetCurrentQuest()->GameplayQuestType()};
     for (int chest = 0; chest < 30; ++chest) EXPECT_EQ(GenerateRandomFlyingChest(), FlyingChestType::gem);

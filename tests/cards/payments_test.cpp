@@ -49,7 +49,7 @@ struct PaymentsTest : MainModeTest {
     }
 };
 
-TEST_F(PaymentsTest, WhatCostsAVideoIsPaidOnlyBehindOneAndOnce) {
+TEST_F(PaymentsTest, RewardsForAVideoArePaidOnceAndOnlyAfterIt) {
     const ChestContents& bonus = Singleton<ChestManager>::get()->GetBonusContents();
     int bonusCards = 0;
     for (const auto& card : bonus.cards) bonusCards += card->Level->currentAmount;
@@ -83,7 +83,7 @@ TEST_F(PaymentsTest, WhatCostsAVideoIsPaidOnlyBehindOneAndOnce) {
     }
 }
 
-TEST_F(PaymentsTest, AVideosSummonMayCostSomethingToo) {
+TEST_F(PaymentsTest, ASummonForAVideoMayAlsoCostGems) {
     Gear().GetModel()->adSummonCost.specificationNumberInteger = 40;
     GetWallet().ClearResources();
     const int copies = CountCopies();
@@ -95,7 +95,7 @@ TEST_F(PaymentsTest, AVideosSummonMayCostSomethingToo) {
     }
 }
 
-TEST_F(PaymentsTest, WhatIsPaidIsSavedWithIt) {
+TEST_F(PaymentsTest, EachPaymentIsSavedTogetherWithWhatItBrings) {
     // Remove what counts watched videos: it would change the records after the payment was saved.
     Destroy(Singleton<AdsWatchedAwayFromLandingUpdaterAction>::get()->GetObject());
     DeviceInMemory device;

@@ -79,7 +79,7 @@ TEST_F(SummonsTest, EverySectionCanGiveEveryCardThatItPromises) {
     }
 }
 
-TEST_F(SummonsTest, PointsOfAllSummonsBuyTheSureCard) {
+TEST_F(SummonsTest, PointsOfAllSummonsBuyTheGuaranteedCard) {
     ShopSectionInstance& gear = Gear();
     gear.pityAccumulated = 988;
     gear.Summon(SummonKind::Little);
@@ -134,7 +134,7 @@ TEST_F(SummonsTest, ASectionOpensWithItsLock) {
     EXPECT_TRUE(tags.isUnlocked);
 }
 
-TEST_F(SummonsTest, TheSureCardCountsAsABigSummon) {
+TEST_F(SummonsTest, TheGuaranteedCardCountsAsABigSummon) {
     ShopManager& shop = *Singleton<ShopManager>::get();
     int bigSummons = 0;
     OnSummonBig().Add(shop, [&](ShopSectionInstance&) { ++bigSummons; });
@@ -172,7 +172,7 @@ TEST_F(SummonsTest, CardsAreDealtQuicklyAndOnlyANewEpicOrBetterHoldsThemUp) {
         for (; waited < 5 && FindObstacle("Results/Summon little") != ""; waited += 1 / frames) {
             StepFrame(static_cast<float>(1 / frames));
             for (const CardView* card : FindAll<CardView>())
-                EXPECT_LT(card->GetObject().scale.x, 1.5f) << "it covers its neighbours";
+                EXPECT_LT(card->GetObject().scale.x, 1.5f) << "the card covers its neighbours";
         }
         EXPECT_NEAR(waited, seconds, 0.05) << story;
     }

@@ -138,7 +138,7 @@ TEST_F(Equipment, OptimiseIsForVipsUnlessTheRemoteSwitchFreesIt) {
     EXPECT_TRUE(rifle->isEquiped);
 }
 
-TEST_F(Equipment, WhoSitsInALockedSlotStandsUpAtTheStart) {
+TEST_F(Equipment, CompanionsInLockedSlotsAreRemovedAtTheStart) {
     Reach(4, 3);
     Companions().TryEquip(Give<CompanionSO>("dog", 1, 1));
     Companions().TryEquip(Give<CompanionSO>("panda", 1, 1));
@@ -192,7 +192,7 @@ TEST_F(Equipment, ACardIsEquippedExactlyWhileOneSlotHoldsIt) {
     }
 }
 
-TEST_F(Equipment, WhetherTheHelmetIsSeenIsStoredFromTheFirstStartOn) {
+TEST_F(Equipment, TheSwitchForHelmetsIsStoredFromTheFirstStartOn) {
     EXPECT_EQ(preferences::GetText("ShowHelmet"), "True");
     OpenScreen("Hero", "Hero");
     PlayOn(0.5f);

@@ -123,9 +123,9 @@ TEST_F(HeroGrowth, APromotionTakesBothPricesOrNeitherAndOnlyOnce) {
 
     AddResource({kinds::gold, Big(1e15)});
     AddResource({manuals, 1000});
-    EXPECT_FALSE(Manager::Promote(hero)) << "he has not reached the next cap";
+    EXPECT_FALSE(Manager::Promote(hero)) << "the hero has not reached the next cap";
     Set({200, 0, 4, 5});
-    EXPECT_FALSE(Manager::Promote(hero)) << "there is no sixth";
+    EXPECT_FALSE(Manager::Promote(hero)) << "there is no sixth promotion";
 }
 
 TEST_F(HeroGrowth, EachPromotionHasItsOwnPriceAndIsSavedWithIt) {
@@ -147,7 +147,7 @@ TEST_F(HeroGrowth, EachPromotionHasItsOwnPriceAndIsSavedWithIt) {
     }
 }
 
-TEST_F(HeroGrowth, APromotionTellsOfAllItsKindTogetherUnlessTheCapWasOvershot) {
+TEST_F(HeroGrowth, APromotionAnnouncesTheSumOfItsBonusesUnlessTheCapWasOvershot) {
     std::vector<std::string> told;
     OnOwnedEffectUnlocked().Add(GetWallet(), [&](const OwnedEffectCharacter*, IdleNumber percentage) {
         told.push_back(percentage.ToString());

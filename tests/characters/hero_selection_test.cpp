@@ -61,7 +61,7 @@ TEST_F(HeroSelection, EachWayToAHeroOffersItsOwnAction) {
     EXPECT_TRUE(IsScreenOpen("Shop"));
 }
 
-TEST_F(HeroSelection, EverybodyInTheListHoldsTheWeaponThatHeIsKnownFor) {
+TEST_F(HeroSelection, EveryHeroInTheListHoldsTheWeaponOfHisPortrait) {
     OpenScreen("Heroes");
     PlayOn(0.5f);
     for (const auto& hero : Player().charactersList) {
@@ -96,7 +96,7 @@ TEST_F(HeroSelection, GemsBuyAHeroOnceAndOnlyAnOwnedOneFights) {
     EXPECT_EQ(PlayerProfileManager::CountTotalLevels(), 42);
 }
 
-TEST_F(HeroSelection, TheProfileStaysClosedWhileItIsMended) {
+TEST_F(HeroSelection, TheProfileStaysClosedDuringMaintenance) {
     SetRemoteValues(R"({"Profile": false})");
     EXPECT_EQ(PressControl("Head/Profile"), "");
     PlayOn(0.2);
@@ -114,7 +114,7 @@ TEST_F(HeroSelection, TheVeteranDotIsThatOfTheHeroInUse) {
     }
 }
 
-TEST_F(HeroSelection, WhoTakesOverOnTheWayRunsOn) {
+TEST_F(HeroSelection, AHeroWhoIsChosenWhileTheSoldierRunsGoesOnRunning) {
     const AllyController& soldier = *PlayerBattleManager::GetSoldier();
     ASSERT_TRUE(soldier.PlayerAnimationExecutor->IsRunning);
     GetNewCharacter(Hero("ivy")->GetModel());

@@ -33,7 +33,7 @@ Color PixelAt(const Picture& picture, Vec2 unit) {
         uv.y * static_cast<float>(image.height)))[static_cast<int>(uv.x * static_cast<float>(image.width))]);
 }
 
-TEST(Pictures, AreCutOutWhereTheyLay) {
+TEST(Pictures, AreCutOutAtTheirPlace) {
     const Picture square = DrawSvg(twoGroups, "square", 2);
     // One free pixel around the square of 10 units.
     EXPECT_EQ(square.box, (Rect{{19.5f, -0.5f}, {11, 11}}));
@@ -85,7 +85,7 @@ TEST(Pictures, CoverExactlyWhatTheirShapesEnclose) {
     for (const auto& [shape, area] : cases) EXPECT_NEAR(MeasureArea(shape), area, area * 0.005) << shape;
 }
 
-TEST(Pictures, ThatAreMissingAreToldOnceAndStayEmpty) {
+TEST(Pictures, ThatAreMissingAreLoggedOnceAndStayEmpty) {
     const int errors = CountLoggedErrors();
     EXPECT_TRUE(DrawSvg(twoGroups, "nothing", 1).IsEmpty());
     EXPECT_EQ(CountLoggedErrors(), errors);
@@ -200,7 +200,7 @@ TEST(Pictures, OfAnyLargeSizeAndOfFixedScalesDoNotPileUp) {
         255u);
 }
 
-TEST(Pictures, OfLeftPlacesAreFreedAndComeBack) {
+TEST(Pictures, OfPlacesThatThePlayerHasLeftAreFreedAndComeBack) {
     const auto isFree = [](TextureId texture) { return GetTexture(texture).image.pixels.empty(); };
     const Picture& sky = FindPicture("places/city/sky_1");
     const TextureId texture = Sharpen(sky, 0.5f).texture;

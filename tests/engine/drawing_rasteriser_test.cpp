@@ -120,7 +120,7 @@ TEST(Rasteriser, GivesTheSamePictureForAnyNumberOfThreads) {
 
 // Fading text is drawn as a small picture in each frame. The calling thread does that alone, while the others
 // sleep on.
-TEST(Rasteriser, WakesNobodyForASmallPicture) {
+TEST(Rasteriser, WakesNoOtherThreadForASmallPicture) {
     SetDrawingThreads(8);
     const auto countSleeps = [] {
         rusage usage;

@@ -117,7 +117,7 @@ TEST(Text, ThatIsSeenThroughShowsNoOutlinesBehindItsLetters) {
 }
 
 // This happens on a card that turns over while it fades.
-TEST(Text, ThatFadesMayStandOnItsEdge) {
+TEST(Text, ThatFadesMayBeTurnedEdgeOn) {
     DrawList list;
     list.Clear({540, 960});
     Painter painter(list);
@@ -136,7 +136,7 @@ TEST(Text, ThatFadesMayStandOnItsEdge) {
 TEST(Text, OfOtherAlphabetsAndBrokenBytesIsDrawnWithoutErrors) {
     const int errors = CountLoggedErrors();
     EXPECT_GT(MeasureText("Привет → °", {}).x, 100);
-    EXPECT_EQ(Shown("Zoé"), "Zo\xE9") << "in one letter";
+    EXPECT_EQ(Shown("Zoé"), "Zo\xE9") << "the two bytes are one letter";
     EXPECT_EQ(Shown("a\xC3"), "a?");
     EXPECT_EQ(Shown("\xFF\xE2\x28"),
               "?"

@@ -154,13 +154,13 @@ TEST_F(WorldDrawingTest, AHailOfNumbersStaysReadable) {
     hit("default");
     EXPECT_EQ(countQuads(), 2 * one) << "the second finds room";
     for (int i = 0; i < 20; ++i) hit("default");
-    EXPECT_LE(countQuads(), 3 * one) << "one a row: the others have given way";
+    EXPECT_LE(countQuads(), 3 * one) << "one number in each row: the others have given way";
 
     StepFrame(1);
     hit("critical");
     const std::size_t critical = countQuads();
     for (int i = 0; i < 20; ++i) hit("default");
-    EXPECT_EQ(countQuads(), critical + one) << "a critical hit gives way to no plain one";
+    EXPECT_EQ(countQuads(), critical + one) << "the number of a critical hit gives way to no plain one";
 }
 
 }  // namespace

@@ -49,7 +49,7 @@ TEST(Event, MayBeChangedAndRaisedByItsListeners) {
     EXPECT_EQ(nested.heard, (std::vector{1, 0}));
 }
 
-TEST(Event, ListenersDieWithTheirOwnerAlsoWhileRaising) {
+TEST(Event, ListenersDieWithTheirOwnerEvenWhileItIsRaised) {
     Event<int> event;
     auto first = std::make_unique<Listener>(), second = std::make_unique<Listener>();
     int calls = 0;
@@ -62,7 +62,7 @@ TEST(Event, ListenersDieWithTheirOwnerAlsoWhileRaising) {
     EXPECT_EQ(calls, 1);
 }
 
-TEST(Event, ForgetsListenersThatAreGoneAlsoWhenNobodyRaisesIt) {
+TEST(Event, ForgetsListenersThatAreGoneEvenIfItIsNeverRaised) {
     Event<int> event;
     const auto held = std::make_shared<int>();
     for (int i = 0; i < 1000; ++i) {

@@ -81,7 +81,7 @@ TEST_F(FrameTest, AnInactiveObjectWakesWhenItIsFirstSwitchedOn) {
     other.SetActive(false);
     other.Add<Witness>("b");
     Create("c", nullptr, [&](Object&) { other.SetActive(true); });
-    EXPECT_EQ(TakeTrace(), "b.wake b.enabled ") << "also by who is just being built";
+    EXPECT_EQ(TakeTrace(), "b.wake b.enabled ") << "even if an object that is being built switches it on";
 }
 
 TEST_F(FrameTest, SingletonsAreFoundWhileActiveAndForgottenWhenDestroyed) {
@@ -157,7 +157,7 @@ TEST_F(FrameTest, RoutinesWaitForFramesTimeConditionsRepliesAndEachOther) {
     EXPECT_TRUE(handle.IsSet());
 }
 
-TEST_F(FrameTest, RoutinesDieWithTheirObjectNotWithTheirSwitch) {
+TEST_F(FrameTest, RoutinesEndWithTheirObjectButGoOnInADisabledComponent) {
     Player& player = Create("player", nullptr).Add<Player>();
     player.handle = player.StartRoutine(player.StopsItself());
     RoutineHandle other = player.StartRoutine(player.Outer());
@@ -212,7 +212,7 @@ TEST_F(FrameTest, TweensEndExactlyAndNeverCompleteWhenKilled) {
         ++completed;
     });
     StepFrame(0.05f);
-    EXPECT_EQ(completed, 2) << "its own end, not that of the one it started";
+    EXPECT_EQ(completed, 2) << "the end of this tween, not of the one that it started";
 
     tween::To(lamp, &Lamp::brightness, 0.0f, 0.01f).OnComplete([&] { ++completed; });
     Destroy(lamp.GetObject());
@@ -227,7 +227,7 @@ struct Target : Component {
     void Touched(Component&) override { ++touches; }
 };
 
-TEST_F(FrameTest, AContactIsToldOnceToBothSides) {
+TEST_F(FrameTest, AContactIsReportedOnceToBothSides) {
     Object& bullet = Create("bullet", nullptr);
     bullet.Add<Collider>().seeks = true;
     Target& shooter = bullet.Add<Target>();

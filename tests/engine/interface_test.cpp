@@ -82,7 +82,7 @@ TEST_F(InterfaceTest, TweensMayMoveWhatWasLaidOut) {
     EXPECT_EQ(box.GetObject().position.x, 77);
 }
 
-TEST_F(InterfaceTest, TheFrontmostControlTakesTheTouchAndTheWorldIsToldSo) {
+TEST_F(InterfaceTest, TheFrontmostControlTakesTheTouchFromTheWorldBehindIt) {
     int below = 0, above = 0;
     AddButton(*canvas, "Below", At(0, 0, 400, 400), {}).OnClick.Add(*listener, [&] { ++below; });
     AddButton(*canvas, "Above", At(0, 0, 200, 400), {}).OnClick.Add(*listener, [&] { ++above; });
@@ -100,7 +100,7 @@ TEST_F(InterfaceTest, TheFrontmostControlTakesTheTouchAndTheWorldIsToldSo) {
     PlayOn(0.1f);
     SendTap({900, 900});
     StepFrame(0.02f);
-    EXPECT_FALSE(GetTouches()[0].onInterface) << "nothing there: the world may have it";
+    EXPECT_FALSE(GetTouches()[0].onInterface) << "there is no control, so the world gets the touch";
     EXPECT_EQ(FindObjectsAt({100, 100}).size(), 2u);
 }
 
@@ -120,7 +120,7 @@ TEST_F(InterfaceTest, AButtonIsHeldUntilTheFingerLiftsWhereverThatIs) {
     EXPECT_FALSE(button.IsHeld());
     EXPECT_EQ(downs, 1);
     EXPECT_EQ(ups, 1);
-    EXPECT_EQ(clicks, 0) << "it left the button";
+    EXPECT_EQ(clicks, 0) << "the finger had left the button";
 
     button.interactable = false;
     SendTap({50, 50});
@@ -193,7 +193,7 @@ TEST_F(InterfaceTest, AFingerMayTrembleAtTheEdgeOfAButtonThatShrinks) {
     EXPECT_EQ(clicks, 2) << "another thumb finds the edge where it was, too";
 }
 
-TEST_F(InterfaceTest, AWindowThatClosesWhileSomebodyTypesTakesTheKeyboardAlong) {
+TEST_F(InterfaceTest, AWindowThatClosesWhileSomebodyTypesGivesUpTheKeyboard) {
     auto& line = AddBox(*canvas, At(0, 0, 400, 100)).GetObject().Add<TextInput>();
     line.Focus();
     EXPECT_EQ(GetFocusedInput(), &line);
@@ -303,7 +303,7 @@ TEST_F(InterfaceTest, AListTakesTheFingerOverFromItsButtons) {
     SendTouch(1, TouchPhase::Up, {500, 50});
     PlayOn(3);
     EXPECT_EQ(clicks, 0);
-    EXPECT_GT(list.view.offset.y, 250) << "it runs on";
+    EXPECT_GT(list.view.offset.y, 250) << "the list runs on";
     EXPECT_LE(list.view.offset.y, 700) << "and comes back from beyond its end";
 
     Press("Row 0");
@@ -333,7 +333,7 @@ TEST_F(InterfaceTest, AQuickFingerKeepsTheListThatItLeavesAtOnce) {
     SendTouch(1, TouchPhase::Up, {500, 240});
 }
 
-TEST_F(InterfaceTest, AListRunsOnBehindAFlickButNotBehindARest) {
+TEST_F(InterfaceTest, AListRunsOnAfterAFlickButNotIfTheFingerRestedFirst) {
     const ScrollParts list = AddScrollList(*canvas, At(0, 0, 1000, 300), 0);
     AddBox(list.content, {Stretch(), Top(0, 9000)});
     for (const int restingFrames : {0, 12}) {
@@ -399,7 +399,7 @@ TEST_F(InterfaceTest, AFingerStopsARunningListAndPressesNothing) {
     EXPECT_EQ(clicks, 0);
     SendTap({500, 1000});
     PlayOn(0.1f);
-    EXPECT_EQ(clicks, 1) << "it stands still";
+    EXPECT_EQ(clicks, 1) << "the list stands still";
 
     flick();
     list.view.GetObject().SetActive(false);
@@ -407,7 +407,7 @@ TEST_F(InterfaceTest, AFingerStopsARunningListAndPressesNothing) {
     PlayOn(0.1f);
     list.view.GetObject().SetActive(true);
     PlayOn(0.5f);
-    EXPECT_EQ(list.view.offset.y, left) << "who comes back to a page finds it at rest";
+    EXPECT_EQ(list.view.offset.y, left) << "a page that is opened again is at rest";
 }
 
 TEST_F(InterfaceTest, AListDoesNotJumpBetweenTwoFingers) {
@@ -425,7 +425,7 @@ TEST_F(InterfaceTest, AListDoesNotJumpBetweenTwoFingers) {
     EXPECT_NEAR(list.view.offset.y, 220, 1);
     SendTouch(1, TouchPhase::Moved, {500, 300});
     StepFrame(1 / 60.0f);
-    EXPECT_NEAR(list.view.offset.y, 920, 1) << "it has passed the one that rests";
+    EXPECT_NEAR(list.view.offset.y, 920, 1) << "this finger has passed the one that rests";
     SendTouch(1, TouchPhase::Up, {500, 300});
     PlayOn(0.5f);
     EXPECT_NEAR(list.view.offset.y, 920, 1) << "the other finger still holds it";
@@ -450,7 +450,7 @@ TEST_F(InterfaceTest, RowsAreMadeWhenTheyAreSeenOrAskedFor) {
     EXPECT_FALSE(rows.HasRow(900));
 }
 
-TEST_F(InterfaceTest, ViewsTellWhenTheirAnimationHasEnded) {
+TEST_F(InterfaceTest, ViewsReportWhenTheirAnimationHasEnded) {
     Box& box = AddBox(*canvas, Center(500, 500));
     ViewContainer& view = box.GetObject().Add<ViewContainer>();
     AddButton(box, "Inside", Fill(), {});
@@ -515,7 +515,7 @@ TEST_F(InterfaceTest, ADoubleTapStaysWithTheControlThatTookItsFirstHalf) {
     EXPECT_EQ(videos, 0);
     tap({550, 950});
     tap({550, 950});
-    EXPECT_EQ(videos, 2) << "a finger that drums on is heard";
+    EXPECT_EQ(videos, 2) << "further taps count";
 }
 
 // The last pickaxe is used while two thumbs drum in the mine, and an offer opens under both.
@@ -558,7 +558,7 @@ TEST_F(InterfaceTest, OfSeveralTabsOneIsOn) {
     EXPECT_TRUE(tabs[2]->IsOn());
     EXPECT_EQ(changes, 1);
     Press("Tab 2");
-    EXPECT_TRUE(tabs[2]->IsOn()) << "the chosen one stays";
+    EXPECT_TRUE(tabs[2]->IsOn()) << "the chosen tab stays on";
 }
 
 TEST_F(InterfaceTest, FaultsOfALayoutAreFound) {
@@ -570,7 +570,7 @@ TEST_F(InterfaceTest, FaultsOfALayoutAreFound) {
                                         "\"Left\" and \"Right\" overlap", "\"Right\" does nothing"}));
 }
 
-TEST_F(InterfaceTest, WhatACurtainCoversLiesBelowNoControl) {
+TEST_F(InterfaceTest, ControlsBehindACurtainDoNotOverlapTheOnesInFront) {
     AddButton(*canvas, "Node", At(0, 0, 200, 100), {}).OnClick.Add(*listener, [] {});
     AddPlain(*canvas, Fill(), {});
     AddButton(*canvas, "Skip", At(150, 0, 200, 100), {}).OnClick.Add(*listener, [] {});

@@ -71,7 +71,7 @@ TEST(Sound, EveryClipIsHeardAndNoneIsCutOff) {
     }
 }
 
-TEST(Sound, VolumeActsOnWhatSoundsAlreadyAndStopSilencesOnlyItsChannel) {
+TEST(Sound, VolumeChangesRunningSoundsAndStopSilencesOnlyItsChannel) {
     AudioClip& tone = MakeTone(1);
     Mixer mixer;
     const Tracked first, second;
@@ -106,7 +106,7 @@ TEST(Sound, ACrowdOfShotsStaysBelowFullScaleAndALoopGoesOn) {
     EXPECT_GT(LoudestOfNext(mixer, 0.1f), 0.3f);
 }
 
-TEST(Sound, ASoundThatFollowsItselfAtOnceIsSofterButTwoTogetherAreAsLoudAsOne) {
+TEST(Sound, AQuickRepetitionIsSofterAndTwoTogetherAreAsLoudAsOne) {
     AudioClip& tone = MakeTone(0.1f);
     Mixer mixer;
     const Tracked channel;
@@ -123,7 +123,7 @@ TEST(Sound, ASoundThatFollowsItselfAtOnceIsSofterButTwoTogetherAreAsLoudAsOne) {
     EXPECT_NEAR(LoudestOfNext(mixer, 0.05f), full, 0.01f);
 }
 
-TEST(Sound, ARowOfOneAFrameIsHeardFromItsFirstSoundsOn) {
+TEST(Sound, ASoundThatRestartsInEveryFrameIsHeardFromTheBeginning) {
     AudioClip& tone = MakeTone(0.05f, 0, 0.03f);
     Mixer mixer;
     const Tracked channel;

@@ -43,7 +43,7 @@ struct Listener : Tracked {
     std::string Take() { return std::exchange(heard, {}); }
 };
 
-TEST(Collection, TellsOfEveryItemThatComesAndGoes) {
+TEST(Collection, ReportsEveryItemThatIsAddedOrRemoved) {
     CoinSO gold;
     CoinInstanceListSO purse;
     Listener listener(purse);
@@ -105,7 +105,7 @@ TEST(Collection, DesignersFillLists) {
     EXPECT_EQ(coin->GetModel()->worth, 100);
 }
 
-TEST(Collection, TakesOnlyItsOwnItemsFromThoseWhoDoNotKnowItsType) {
+TEST(Collection, TakesOnlyItemsOfItsTypeFromCodeThatDoesNotKnowIt) {
     CoinSO gold;
     CoinInstanceListSO purse;
     CoinModelListSO kinds;

@@ -16,7 +16,7 @@ namespace {
 
 DateTime At(const char* text) { return TarselDateTimeParser::CreateDateTimeFromString(text).value(); }
 
-TEST(DateTime, IsOneTextAndNothingElse) {
+TEST(DateTime, IsReadFromOneFormOfTextOnly) {
     const auto date =
         DateTime::From({.year = 2025, .month = 3, .day = 7, .hour = 14, .minute = 5, .second = 9});
     EXPECT_EQ(TarselDateTimeParser::CreateStringFromDateTime(*date), "03/07/2025 14:05:09");

@@ -52,7 +52,7 @@ TEST_F(VisualEffectsTest, CopiesArePlayedInTurnAndReplacedWhenTheyDied) {
     EXPECT_EQ(CountLoggedErrors(), errors + 2);
 }
 
-TEST_F(VisualEffectsTest, APoolBeginsAgainBehindItsLast) {
+TEST_F(VisualEffectsTest, APoolStartsOverAfterItsLastEffect) {
     FXPool pool;
     EXPECT_EQ(pool.PlayEffectOn({}), nullptr);
     for (int i = 0; i < 3; ++i) pool.particles.push_back(Create("drop", nullptr).Add<ParticleSystem>());

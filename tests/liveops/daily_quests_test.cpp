@@ -160,7 +160,7 @@ TEST_F(DailyQuestsTest, AQuestPaysOnceAndOnlyWhenItIsDoneAndListed) {
     EXPECT_EQ(Gems(), before + 100);
 }
 
-TEST_F(DailyQuestsTest, WhatCanBeClaimedComesFirstAndTheBonusBehindTheOthers) {
+TEST_F(DailyQuestsTest, WhatCanBeClaimedComesFirstAndTheBonusAfterTheOthers) {
     ClaimFirstDailyQuest();
     Manager().UpdateQuestsCounters(Daily::Complete_Daily_Quests, 6);
     const auto quests = DailyQuestSystemManager::ListQuests();

@@ -43,7 +43,7 @@ TEST_F(DoubleSpeedTest, TheLessonsUseIsFree) {
     EXPECT_EQ(Shared<TimeAccelerationInstance>().remainingUses, 6);
 }
 
-TEST_F(DoubleSpeedTest, SwitchedOffItAsksForNoVideo) {
+TEST_F(DoubleSpeedTest, WhileItIsSwitchedOffItStartsNoVideo) {
     Create("Videos", nullptr, BuildVideos);
     for (const bool isOn : {false, true}) {
         SetRemoteValues(isOn ? R"({"SpeedX2": true})" : R"({"SpeedX2": false})");
@@ -53,7 +53,7 @@ TEST_F(DoubleSpeedTest, SwitchedOffItAsksForNoVideo) {
     CloseVideoEarly();  // otherwise, the video would still be open in the next test
 }
 
-TEST_F(DoubleSpeedTest, BeforeItsTimeItStandsThereLocked) {
+TEST_F(DoubleSpeedTest, BeforeItIsUnlockedItsButtonSaysWhenItWillBe) {
     Create("Videos", nullptr, BuildVideos);
     GetPlayerData()->maxGlobalLevelProgression.currentRound = 1;
     Press();

@@ -36,7 +36,7 @@ struct MissionsTest : MainModeTest {
     }
 };
 
-TEST_F(MissionsTest, AClaimPaysBeforeItTellsAndOnlyWhenTheMissionIsDone) {
+TEST_F(MissionsTest, AClaimPaysBeforeItsEventsAreRaisedAndOnlyWhenTheMissionIsDone) {
     Defeat(3);
     Manager().TryClaimCurrentQuest();
     EXPECT_EQ(GetCurrentQuest()->questIndex, 1);
@@ -90,7 +90,7 @@ TEST_F(MissionsTest, SummonsCountForTheirSectionAlone) {
     EXPECT_EQ(Quest("summon_35_gears").currentAmount, 0);
 }
 
-TEST_F(MissionsTest, AStageCountsOnceThePlayerStandsBehindIt) {
+TEST_F(MissionsTest, AStageCountsOnceThePlayerIsPastIt) {
     const GameplayQuestInstance& quest = GoTo("normal_1_2");
     for (const auto& [stage, isDone] : {std::pair{2, false}, {3, true}, {2, false}}) {
         GetPlayerData()->globalLevelProgression.currentStage = stage;
@@ -110,7 +110,7 @@ TEST_F(MissionsTest, AStageIsTriedByLosingToItsBoss) {
     EXPECT_TRUE(Quest("normal_1_1").IsCompleted);
 }
 
-TEST_F(MissionsTest, TotalsOfOtherFeaturesAreReadWhenThoseTell) {
+TEST_F(MissionsTest, TotalsOfOtherFeaturesAreReadWhenTheirEventsAreRaised) {
     struct Case {
         const char* mission;
         int target;

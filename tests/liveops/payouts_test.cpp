@@ -96,7 +96,7 @@ TEST_F(PayoutsTest, CardsManualsAndHeroesArriveInTheirNumber) {
     }
 }
 
-TEST_F(PayoutsTest, WhatCostsAVideoIsPaidOnlyBehindAWholeOneAndOnce) {
+TEST_F(PayoutsTest, RewardsForAVideoArePaidOnceAndOnlyAfterAWholeOne) {
     Create("Videos", nullptr, BuildVideos);
     The<DailyQuestSystemManager>().UpdateQuestsCounters(DailyQuestType::Complete_Daily_Quests, 6);
     const struct {

@@ -22,7 +22,7 @@ namespace {
 using ResetsTest = MainModeTest;
 using VipTest = MainModeTest;
 
-TEST_F(ResetsTest, ADayRenewsWhatWasUsedBeforeItTells) {
+TEST_F(ResetsTest, ANewDayRenewsWhatWasUsedBeforeItsEventIsRaised) {
     GetWallet().ClearResources();
     AddResource({kinds::goldKeys, 1});
     AddResource({kinds::kingKeys, 3});
@@ -110,7 +110,7 @@ TEST_F(VipTest, ANewLevelAddsItsSpinsButARunsFirstCalculationDoesNot) {
     EXPECT_EQ(player.totalRouletteVip, 3);
 }
 
-TEST_F(VipTest, TheLevelsStandInTheirOrder) {
+TEST_F(VipTest, TheLevelsAreInTheirOrder) {
     const std::vector<VIPLevelSO*> levels = AllAssets<VIPLevelSO>();
     for (int i = 0; i < std::ssize(levels); ++i) {
         EXPECT_EQ(levels[i]->numericLevelRepresentation, i);

@@ -138,7 +138,7 @@ TEST_F(RewardsTest, TheCalendarPaysOneDayAndLeavesADayThatItCannotRead) {
     EXPECT_TRUE(calendar.TodayCanClaim);
 }
 
-TEST_F(RewardsTest, ASaveBeforeTheSealHoldsTheRewardOfTheDayThatItUsesUp) {
+TEST_F(RewardsTest, ASaveThatCountsADayOfTheCalendarHoldsItsReward) {
     auto& manager = *Singleton<FirstDailyLoginManager>::get();
     manager.ProcessDailyReward("gems~0~300~|*");
     manager.ClaimWhileHeWatches();
@@ -150,7 +150,7 @@ TEST_F(RewardsTest, ASaveBeforeTheSealHoldsTheRewardOfTheDayThatItUsesUp) {
     EXPECT_EQ(Owned(kinds::gems), 300);
 }
 
-TEST_F(RewardsTest, TheServerHearsOfItsMailsOnlyWhenAllArePaid) {
+TEST_F(RewardsTest, TheServerIsNotifiedOfItsMailsOnlyWhenAllArePaid) {
     auto& mailbox = *Singleton<MailboxManager>::get();
     OnResetActionEnded().Raise();
     const auto claimFirstOfTwo = [&] {
@@ -237,7 +237,7 @@ TEST_F(RewardsTest, ClaimAllTakesLettersAndLeavesVideosAndLockedMail) {
     EXPECT_EQ(list(), "MDGift MDLetter MDPromoChest MDVideo MDBossRush ");
 }
 
-TEST_F(RewardsTest, TheTrackPaysOnceFromItsVeryStage) {
+TEST_F(RewardsTest, TheTrackPaysOnceAndOnlyForStagesThatWereReached) {
     auto& track = *Singleton<ProgressionRewardsManager>::get();
     for (const char* id : {"normal_8", "normal_8", "hard_2"}) track.GiveReward(id);
     EXPECT_EQ(Owned(kinds::gems), 800);

@@ -88,7 +88,7 @@ TEST_F(SeasonPassTest, NothingIsPaidEarlyTwiceOrWithoutThePass) {
     EXPECT_TRUE(SeasonPassManager::CanClaim(PassTrack::Premium, 3));
 }
 
-TEST_F(SeasonPassTest, TheChestFillsBehindTheLastLevelAndRunsOut) {
+TEST_F(SeasonPassTest, TheChestFillsAfterTheLastLevelAndRunsOut) {
     SeasonPassLoopableRewardInstance& chest = *GetSeasonPass().LoopableRewardsList.GetUnique();
     chest.GetModel()->maxRewards = 2;
     for (const auto& [tokens, stored] : {std::pair(614, 0), std::pair(615, 5)}) {
@@ -105,7 +105,7 @@ TEST_F(SeasonPassTest, TheChestFillsBehindTheLastLevelAndRunsOut) {
     EXPECT_EQ(chest.totalCurrencyStored, 150);
 }
 
-TEST_F(SeasonPassTest, OnlyALaterReadableDateBeginsANewSeasonAndOnlyBehindTheOldOne) {
+TEST_F(SeasonPassTest, OnlyALaterReadableDateBeginsANewSeasonAndOnlyAfterTheOldOne) {
     const std::string august = "08/01/2025 00:00:00", september = "09/01/2025 00:00:00";
     const std::string prolonged = "09/08/2025 00:00:00";
     GetServerSession().networkTime = *DateTime::From({2025, 8, 15});

@@ -165,7 +165,7 @@ TEST_F(ShopTest, GoodsWaitUntilTheirLineOfTheLedgerIsOnTheDisk) {
     preferences::Open("");
 }
 
-TEST_F(ShopTest, APassThatArrivesBehindItsSeasonIsKeptUntilOneRuns) {
+TEST_F(ShopTest, APassThatArrivesAfterItsSeasonIsKeptUntilOneRuns) {
     const InAppPurchaseSO& pass = Offer("season_pass");
     const std::string july = "07/01/2125 00:00:00", august = "08/01/2125 00:00:00";
     SetRemoteValues(R"({"SeasonPass_LimitDate": ")" + august + R"("})");
@@ -192,7 +192,7 @@ TEST_F(ShopTest, APassThatArrivesBehindItsSeasonIsKeptUntilOneRuns) {
     }
 }
 
-TEST_F(ShopTest, TheHeroOfThePassIsABoxOfCardsForWhoHasHim) {
+TEST_F(ShopTest, ThePassPaysCardsInPlaceOfAHeroWhomThePlayerHas) {
     auto& pass = *Singleton<SeasonPassManager>::get();
     AddResource({kinds::seasonTokens, SeasonPassManager::tokensPerLevel});
     for (const int cards : {0, 105}) {
@@ -204,7 +204,7 @@ TEST_F(ShopTest, TheHeroOfThePassIsABoxOfCardsForWhoHasHim) {
     }
 }
 
-TEST_F(ShopTest, WhatTheGameDoesNotKnowStaysUnconfirmed) {
+TEST_F(ShopTest, PurchasesThatTheGameDoesNotKnowStayUnconfirmed) {
     Buy(Offer("gems_1"));
     FindAsset<InAppPurchaseSO>("gems_1")->idPurchase = "renamed";
     const std::string confirmation = GetServiceNotes().back();
@@ -230,7 +230,7 @@ TEST_F(ShopTest, LostPreferencesDoNotLengthenTheYearWithoutVideos) {
     EXPECT_TRUE(HasNoAds()) << "bought for good";
 }
 
-TEST_F(ShopTest, WhoHasNoVideosForGoodIsSoldNoYearOfThat) {
+TEST_F(ShopTest, TheYearWithoutVideosIsNotSoldAfterTheirPermanentRemoval) {
     Buy(Offer("no_ads"));
     EXPECT_FALSE(Buy(Offer("yearly_no_ads")));
 }
@@ -357,7 +357,7 @@ TEST_F(ShopTest, TheRecommendationGoesOnToTheNextHeroBelowTheThanks) {
     EXPECT_EQ(ListOpenWindows().back(), GetWindow("Rewards obtained"));
 }
 
-TEST_F(ShopTest, WhoHasEveryHeroIsLeftNothingToChoose) {
+TEST_F(ShopTest, WithEveryHeroOwnedThereIsNothingLeftToChoose) {
     Player().maxGlobalLevelProgression.currentRound = 10;
     Buy(Offer("pack_grim"));
     OpenScreen("Shop", "Special");

@@ -123,7 +123,7 @@ TEST_F(BoardTest, AnotherThumbLeavesTheChainAlone) {
     EXPECT_EQ(grid.GetConnection().size(), 2u);
     EXPECT_EQ(PressControl("Statistics/Stats"), "");
     PlayOn(0.1f);
-    EXPECT_TRUE(grid.GetConnection().empty()) << "but it can close the board";
+    EXPECT_TRUE(grid.GetConnection().empty()) << "but another thumb can close the board";
     SendTouch(1, TouchPhase::Up, {});
     PlayOn(0.02f);
 }
@@ -162,7 +162,7 @@ TEST_F(CollectionTest, KillsCountOnceItIsOpenAndSeveralLevelsAreTakenAtOnce) {
     EXPECT_EQ(GetAttack(), attack) << "levels wait until they are taken";
     OpenScreen("Collection");
     EXPECT_EQ(FindShown("Collection")->GetInChildren<InterfaceFigure>()->color, Color{})
-        << "whom he has beaten he sees";
+        << "zombies that the player has defeated are shown in colour";
     collection.UpgradeAll();
     EXPECT_EQ(entry.Level, 2);
     EXPECT_NEAR(GetAttack() / attack, 1.04, 1e-4);
@@ -189,7 +189,7 @@ TEST_F(CollectionTest, AnotherPageBeginsAtItsTopAndStaysThere) {
     }
     const float flicked = list.offset.y;
     PlayOn(0.04f);
-    EXPECT_GT(list.offset.y, flicked) << "it runs";
+    EXPECT_GT(list.offset.y, flicked) << "the list runs on";
     EXPECT_EQ(PressControl("Collection/Bosses"), "");
     PlayOn(0.5f);
     EXPECT_EQ(list.offset.y, 0);

@@ -149,7 +149,7 @@ TEST_F(Dungeons, TheKingsListStopsBetweenTwoRowsOfCards) {
     }
 }
 
-TEST(OwedPrizes, OneWithoutAnAnswerHoldsUpNoOther) {
+TEST(OwedPrizes, OneWithoutAnAnswerDoesNotHoldUpTheOthers) {
     constexpr OwedPrizes owed("OwedInTest");
     for (const int round : {3, 0, 12, 3}) owed.Add(round);
     owed.Settle(12);
@@ -158,7 +158,7 @@ TEST(OwedPrizes, OneWithoutAnAnswerHoldsUpNoOther) {
     preferences::DeleteAll();
 }
 
-TEST_F(Dungeons, WithoutAKeyAndAVideoForTodayHeIsOfferedKeys) {
+TEST_F(Dungeons, WithoutAKeyOrAVideoThePlayerIsOfferedKeys) {
     Tracked listener;
     int offers = 0;
     GetWallet().OnResourceMissing.Add(listener, [&](ResourceConfigurationSO*) { ++offers; });
@@ -169,7 +169,7 @@ TEST_F(Dungeons, WithoutAKeyAndAVideoForTodayHeIsOfferedKeys) {
     EXPECT_FALSE(IsAdShowing());
 }
 
-TEST_F(Dungeons, TheColourOfTheButtonTellsWhetherAVideoIsWanted) {
+TEST_F(Dungeons, TheColourOfTheButtonShowsWhetherItCostsAVideo) {
     Reach(10, 1);
     GetWallet().ClearResources();
     OpenScreen("Dungeons");
@@ -188,7 +188,7 @@ TEST_F(Dungeons, NoNumberOfTheServerTakesTheVideosAway) {
     EXPECT_GT(BossRush().adEntranceLimit, 0);
 }
 
-TEST_F(Dungeons, TheMainScreenHearsOfARunOnce) {
+TEST_F(Dungeons, TheMainScreenIsNotifiedOfARunOnce) {
     Tracked listener;
     std::string heard;
     OnDungeonExitted().Add(listener, [&] { heard += "exit "; });

@@ -15,7 +15,7 @@ namespace {
 
 using Phase = ParabolicDefenseManager::Phase;
 
-TEST(Grenade, TellsAngleAndPowerInWholeNumbers) {
+TEST(Grenade, ShowsAngleAndPowerInWholeNumbers) {
     EXPECT_EQ(DragAndShoot::GetPower({4.5f, 0}), 59);
     EXPECT_EQ(DragAndShoot::GetPower({0, 7}), 100);
     EXPECT_EQ(DragAndShoot::GetAngle({3, 1}), 19);

@@ -206,7 +206,7 @@ TEST_F(MineTest, ResearchBringsMorePickaxesAndShortensTheirPeriodToAMinuteAtMost
         GetServerSession().networkTime = GetServerSession().networkTime + 1;
         PlayOn(1);
     }
-    EXPECT_EQ(recharge.GetAmount(), 2) << "after the first minute the next one counts";
+    EXPECT_EQ(recharge.GetAmount(), 2) << "the second pickaxe takes another minute";
 }
 
 TEST_F(MineTest, ADrillPaysAndSinksInOneStepAndTakesNoSecondStroke) {

@@ -90,7 +90,7 @@ TEST_F(WorldBoss, HisLifeComesBackLarger) {
     }
 }
 
-TEST_F(WorldBoss, OneHitEndsAlsoWhereHeDoesNotGrow) {
+TEST_F(WorldBoss, AnEnormousHitComesToAnEndEvenIfTheBossDoesNotGrow) {
     WorldBossEnemy& boss = LetLoose(1);
     boss.TakeDamage(Big(1e15), false);
     EXPECT_EQ(boss.timesDefeated, 1000);
@@ -143,7 +143,7 @@ TEST_F(WorldBoss, AFightNeedsAHeroAndATicketAndTakesOne) {
     EXPECT_EQ(WorldBossManager::CountTickets(), 1);
 }
 
-TEST_F(WorldBoss, TheCrossBesideFightLeavesNoFightThatIsPaid) {
+TEST_F(WorldBoss, TheCrossCannotLeaveAFightThatWasJustPaid) {
     Create("Modes", nullptr).Add<GlobalGameModeManager>();
     BuildWorldBoss();
     PlayOn(0.1);
@@ -184,12 +184,12 @@ TEST(WorldBossRules, LevelsAndTrophies) {
         EXPECT_EQ(WorldBossManager::CountTrophies(refills), trophies) << refills;
 }
 
-TEST_F(WorldBoss, GoldIsToldInHoursAndNonsenseIsNoPrize) {
+TEST_F(WorldBoss, GoldIsGivenInHoursAndNonsenseIsNoPrize) {
     const auto gold = [](const char* hours) {
         return ReadWorldBossPrize("gold", hours)->amountIdleNumber.ToDouble();
     };
     EXPECT_GT(gold("0.5"), 100);
-    EXPECT_NEAR(gold("6") / 12, gold("0.5"), 1) << "each is a whole number";
+    EXPECT_NEAR(gold("6") / 12, gold("0.5"), 1) << "both amounts are rounded to whole numbers";
     EXPECT_EQ(ReadWorldBossPrize("ore", "250").value_or(ResourceAmount()).ToString(), "250");
     EXPECT_EQ(ReadWorldBossPrize("gems", "40")->amountInteger, 40);
     for (const auto& [resource, amount] :

@@ -80,7 +80,7 @@ TEST_F(LessonsTest, TheEarlierOfTwoComesFirstAndHandsOverAtOnce) {
     EXPECT_EQ(Running(), "DungeonBossRush");
 }
 
-TEST_F(LessonsTest, WhatHasNothingToShowClosesNothing) {
+TEST_F(LessonsTest, ALessonWithNothingToShowClosesNoWindow) {
     Reach(4, 1);
     OpenScreen("Inventory");
     Teach({"Skill3", "Skill4", "Skill5"});
@@ -89,10 +89,10 @@ TEST_F(LessonsTest, WhatHasNothingToShowClosesNothing) {
     EXPECT_TRUE(IsScreenOpen("Inventory"));
 }
 
-TEST_F(LessonsTest, WhatALessonBringsIsHisAlsoWhereItHasNothingToShow) {
+TEST_F(LessonsTest, ALessonGivesItsSkillsEvenIfItHasNothingToShow) {
     GoToMission(11);
     Teach({"SummonSkills"});
-    ASSERT_EQ(Running(), "") << "it waits for his gems";
+    ASSERT_EQ(Running(), "") << "the lesson waits for the gems of the mission";
     GetCurrentQuest()->IsCompleted = true;
     for (int time = 0; time < 2; ++time) {
         Teach({"SummonSkills"});
@@ -102,7 +102,7 @@ TEST_F(LessonsTest, WhatALessonBringsIsHisAlsoWhereItHasNothingToShow) {
     }
 }
 
-TEST_F(LessonsTest, ThePackBehindTheMineWaitsUntilNoLessonFollows) {
+TEST_F(LessonsTest, ThePackAfterTheMineLessonWaitsUntilNoLessonFollows) {
     Reach(2, 6);
     AddResource({kinds::shards, 5});
     Forget("UpgradeCharacter");
@@ -190,7 +190,7 @@ TEST_F(LessonsTest, ATapBesideTheBoxWritesTheLineOutAndTheNextGoesOn) {
     tapBeside();
     EXPECT_TRUE(FindShown("Dialogue/Line")->Get<Label>()->text.ends_with("for it."));
     for (int tap = 0; tap < 10; ++tap) tapBeside();
-    EXPECT_EQ(Runner().stepsTaken, 0) << "he has not looked up yet";
+    EXPECT_EQ(Runner().stepsTaken, 0) << "the taps of a drumming finger do not close a line";
     PlayOn(0.5f);
     tapBeside();
     EXPECT_EQ(Runner().stepsTaken, 1);
@@ -206,7 +206,7 @@ TEST_F(LessonsTest, AControlThatIsGoneEndsTheLesson) {
     EXPECT_EQ(FindObstacle("Tabs/Hero"), "");
 }
 
-TEST_F(LessonsTest, SoDoesOneThatIsTooDear) {
+TEST_F(LessonsTest, AControlThatIsTooExpensiveEndsTheLesson) {
     BeginAttackLesson();
     SubstractResources(GetOwned(kinds::gold));
     PressControl("Attack upgrade");
@@ -223,7 +223,7 @@ TEST_F(LessonsTest, AWindowThatComesBetweenIsClosed) {
     EXPECT_EQ(FindObstacle("Attack upgrade"), "");
 }
 
-TEST_F(LessonsTest, TheSeasonPassLetsGoWhoeverClosesItsOffer) {
+TEST_F(LessonsTest, TheSeasonPassLessonEndsHoweverItsOfferIsClosed) {
     Forget("SeasonPass");
     Runner().FindLesson(FindAsset<FunelUnitSO>("SeasonPass"))->StartFunel();
     PlayOn(1);
@@ -248,7 +248,7 @@ TEST_F(LessonsTest, AHandPointsAtTheFinishedMissionUntilTheThirtieth) {
     GetCurrentQuest()->IsCompleted = true;
     SetRemoteValues(R"({"GameplayQuests": false})");
     PlayOn(0.5f);
-    EXPECT_FALSE(hand.IsPointing()) << "it cannot be claimed now";
+    EXPECT_FALSE(hand.IsPointing()) << "the mission cannot be claimed now";
 }
 
 TEST_F(LessonsTest, AHandPointsAtUpgradeAllUntilItHasBeenUsed) {

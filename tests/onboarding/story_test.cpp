@@ -70,7 +70,7 @@ TEST_F(StoryTest, SoldierAndZombieMaySpeakAtTheSameTime) {
     EXPECT_GT(bothSpoke, 0);
 }
 
-TEST_F(StoryTest, BeforeTheClosedGateTheSoldierTauntsNobody) {
+TEST_F(StoryTest, AtTheClosedGateTheSoldierTauntsNoZombies) {
     Singleton<LandingGameplayLimiterManager>::get()->IsLandingUnlocked = false;
     DialoguesManager& chatter = *Singleton<DialoguesManager>::get();
     chatter.minWaitTime = chatter.maxWaitTime = 1;
@@ -85,7 +85,7 @@ TEST_F(StoryTest, BeforeTheClosedGateTheSoldierTauntsNobody) {
         EXPECT_FALSE(said.contains(taunt)) << taunt;
 }
 
-TEST_F(StoryTest, NoLifeHangsInTheAirWhileTheFirstBlastKnocksHimDown) {
+TEST_F(StoryTest, TheLifeBarIsHiddenWhileTheFirstBlastKnocksTheSoldierDown) {
     const AllyController& soldier = *PlayerBattleManager::GetSoldier();
     const HealthBars& life = *soldier.healthBar;
     auto& baby = *Singleton<InitialBabyAction>::get();

@@ -9,7 +9,7 @@
 
 namespace {
 
-TEST(ApplicationTest, WithoutHOMEThePlayersFilesStillLieAtHome) {
+TEST(ApplicationTest, WithoutHOMEThePlayersFilesAreStillInTheHomeFolder) {
     if (std::filesystem::exists(FindGameFile("data"))) GTEST_SKIP() << "somebody plays in this checkout";
     const passwd* user = getpwuid(getuid());
     ASSERT_TRUE(user);

@@ -94,7 +94,7 @@ TEST_F(FilesTest, AFolderBelongsToOneGame) {
     EXPECT_TRUE(ClaimFolder(folder)) << "on a disk that knows no locks";
 }
 
-TEST_F(FilesTest, ADeviceWhoseIdentifierIsNoneGetsANewOneForGood) {
+TEST_F(FilesTest, ADeviceWithAnInvalidIdentifierGetsANewOneForGood) {
     for (const char* damaged :
          {"{", "{}", R"({"uniqueIdentifier": 5})", R"({"uniqueIdentifier": "abc def"})"}) {
         ASSERT_TRUE(WriteFile(file, damaged));

@@ -7,7 +7,7 @@
 
 namespace {
 
-TEST(Memory, OfAnySizeIsWholeAndFullOfZerosAlsoAfterOthersWereFreed) {
+TEST(Memory, OfAnySizeIsFullOfZerosEvenAfterOtherMemoryWasFreed) {
     constexpr std::size_t megabyte = 1 << 20;
     for (int round = 0; round < 3; ++round) {
         for (const std::size_t bytes :

@@ -40,7 +40,7 @@ struct ServicesTest : testing::Test {
     std::string TakeTrace() { return std::exchange(trace, {}); }
 };
 
-TEST_F(ServicesTest, AVideoPaysOnlyWhoWatchesItToTheEnd) {
+TEST_F(ServicesTest, AVideoPaysOnlyIfItIsWatchedToTheEnd) {
     SetVideoListener({
         .started = [&] { trace += "started "; },
         .opened = [&] { trace += "opened "; },
@@ -75,7 +75,7 @@ TEST_F(ServicesTest, AVideoPaysOnlyWhoWatchesItToTheEnd) {
     SetVideoListener({});
 }
 
-TEST_F(ServicesTest, TheStoreTellsAPurchaseUntilItIsConfirmed) {
+TEST_F(ServicesTest, TheStoreReportsAPurchaseUntilItIsConfirmed) {
     std::string transaction;
     const std::vector<StoreProduct> products = {{"gems", StoreProduct::Kind::Consumable, 4.99},
                                                 {"no_ads", StoreProduct::Kind::NonConsumable, 9.99}};
@@ -155,7 +155,7 @@ TEST_F(ServicesTest, RemoteValuesOutliveASilentServer) {
     EXPECT_FALSE(fetch());
 }
 
-TEST_F(ServicesTest, MessagesReachWhoListensUntilHeStops) {
+TEST_F(ServicesTest, MessagesReachAListenerUntilItIsRemoved) {
     int listener = 0;
     listener = AddPushListener({.messageReceived =
                                     [&](const PushMessage& message) {
@@ -182,7 +182,7 @@ TEST_F(ServicesTest, ADeclinedConsentStaysDeclined) {
     EXPECT_TRUE(AreTermsAccepted());
 }
 
-TEST_F(ServicesTest, ASecondAnswerWaitsForNoDisk) {
+TEST_F(ServicesTest, ASecondConsentDoesNotWaitForTheDisk) {
     const std::string file = testing::TempDir() + "services_test/consent.json.new";
     std::filesystem::create_directories(testing::TempDir() + "services_test");
     ASSERT_EQ(mkfifo(file.c_str(), 0600), 0);  // blocks the writer until somebody reads from it

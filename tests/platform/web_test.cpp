@@ -110,7 +110,7 @@ TEST_F(WebTest, NoFrameWaitsForTheServerInsideTheGame) {
     EXPECT_EQ(answers, (std::vector<std::string>{"a", "ab", "abc"}));
 }
 
-TEST_F(WebTest, ADroppedCallNeverAnswers) {
+TEST_F(WebTest, ADroppedCallNeverCallsBack) {
     int answers = 0;
     const auto count = [&](const WebAnswer&) { ++answers; };
     const WebRequest request = {WebRequest::Method::Get, "http://game.local/echo"};

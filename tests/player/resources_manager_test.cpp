@@ -48,7 +48,7 @@ TEST_F(WalletTest, IntegersStopAtTheirMaximum) {
     }
 }
 
-TEST_F(WalletTest, SpendsWithoutAFloorAndTellsWhatCanBePaid) {
+TEST_F(WalletTest, SpendsWithoutAFloorAndKnowsWhatCanBePaid) {
     wallet->AddResource(gems, 50);
     EXPECT_TRUE(wallet->PlayerCanAfford(gems, 50));
     EXPECT_FALSE(wallet->PlayerCanAfford(gems, 51));
@@ -68,7 +68,7 @@ TEST_F(WalletTest, SpendsWithoutAFloorAndTellsWhatCanBePaid) {
     EXPECT_EQ(wallet->GetResourceAmount<IdleNumber>(gold).value, 0);
 }
 
-TEST_F(WalletTest, WhoCannotPayPaysNothingAndIsToldWhatHeLacks) {
+TEST_F(WalletTest, APlayerWhoCannotPayPaysNothingAndIsToldWhatIsMissing) {
     const ResourceConfigurationSO* missing = nullptr;
     wallet->OnResourceMissing.Add(*wallet, [&](ResourceConfigurationSO* kind) { missing = kind; });
     wallet->AddResource(gems, 50);
@@ -78,7 +78,7 @@ TEST_F(WalletTest, WhoCannotPayPaysNothingAndIsToldWhatHeLacks) {
     EXPECT_EQ(wallet->GetResourceAmount<int>(gems), 0);
 }
 
-TEST_F(WalletTest, AKindThatItLacksIsAnErrorAndStillHeard) {
+TEST_F(WalletTest, AnUnknownKindIsAnErrorButStillRaisesTheEvents) {
     ResourceConfigurationSO stranger;
     const int errors = CountLoggedErrors();
     heard.clear();

@@ -41,7 +41,7 @@ TEST_F(CampaignTest, ATargetCountsAsTriedOnceItsBossHasWon) {
 }
 
 // The expected numbers are from the simulation that the campaign was tuned with.
-TEST(CampaignPace, GrowthGlidesToThatOfTheNextDifficultyWhichGoesOnFromThere) {
+TEST(CampaignPace, GrowthApproachesThatOfTheNextDifficultyWhichGoesOnFromThere) {
     CampaignPaceSO pace;
     pace.firstLives = {500, 700, 900, 1000, 1108, 1500, 2000, 2400, 2700, 2994};
     pace.growthByTier = {1.018, 1.010};

@@ -60,7 +60,7 @@ TEST_F(NewPlayer, HasOneRecordOfEveryModelAndTwoPositions) {
     EXPECT_NE(wallet.Find(FindAsset<ResourceConfigurationSO>("gems")), nullptr);
 }
 
-TEST_F(NewPlayer, PaysAndGetsWhateverNumberADesignerHasFilled) {
+TEST_F(NewPlayer, PaysAndGetsWhicheverNumberADesignerHasFilledIn) {
     auto *gold = FindAsset<ResourceConfigurationSO>("gold"),
          *gems = FindAsset<ResourceConfigurationSO>("gems");
     const std::pair<Specification, const char*> lines[] = {
@@ -69,7 +69,7 @@ TEST_F(NewPlayer, PaysAndGetsWhateverNumberADesignerHasFilled) {
     for (const auto& [line, amount] : lines) EXPECT_EQ(ResourceAmount(line).ToString(), amount);
 }
 
-TEST_F(NewPlayer, KeepsHisNameFreeOfWhatCutsSaves) {
+TEST_F(NewPlayer, HasNoSeparatorsOfSavesInHisName) {
     int updates = 0;
     profile->onNameUpdated.Add(*profile, [&] { ++updates; });
     profile->SetName("~Jo|ña*\n");
@@ -99,7 +99,7 @@ TEST_F(NewPlayer, EquipsGearInTheSlotOfItsType) {
     EXPECT_EQ(changes, 2);
 }
 
-TEST_F(NewPlayer, FindsFreeSlotsAndLinksCopiesToWhatHeOwns) {
+TEST_F(NewPlayer, FindsFreeSlotsAndLinksThemToHisOwnCards) {
     SkillPlayerConfiguration& skills = player->skillPlayerConfiguration;
     const auto bomb = skills.instances[0], drone = skills.instances[1];
     skills.slots[0]->IsUnlocked = skills.slots[2]->IsUnlocked = true;
@@ -119,14 +119,14 @@ TEST_F(NewPlayer, FindsFreeSlotsAndLinksCopiesToWhatHeOwns) {
 }
 
 // Each save adds the seconds since the last one.
-TEST_F(NewPlayer, GrowsOldAndHisHoursAreStillCounted) {
+TEST_F(NewPlayer, StillHasHisHoursCountedAfterThousandsOfThem) {
     PlayerTrackingDataInstance tracking;
     tracking.totalHoursPlayed = 10000;
     for (int save = 0; save < 1200; ++save) tracking.SetTrackingValues(3 / 3600.0);
     EXPECT_NEAR(tracking.totalHoursPlayed, 10001, 0.001);
 }
 
-TEST_F(NewPlayer, GetsACopyOfACardThatHeHasAndKeepsANewOne) {
+TEST_F(NewPlayer, GetsOneMoreCopyOfAKnownCardAndKeepsANewOne) {
     int changes = 0;
     OnRecalculateTotalPower().Add(*profile, [&] { ++changes; });
     auto& gear = player->gearPlayerConfiguration.instances;

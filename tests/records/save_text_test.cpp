@@ -38,7 +38,7 @@ TEST(SaveText, ErrorPagesAndCutTextsAreNoSave) {
         EXPECT_FALSE(IsSaveText(text)) << text;
 }
 
-TEST(SaveText, NoAttributeTearsTheTextApart) {
+TEST(SaveText, SeparatorsAreRemovedFromAttributes) {
     const std::string text =
         SaveTextWriter().Add("NAME").Add("~Mr*|Lord~").EndElement().Add(-12).EndElement().EndGroup().Take();
     EXPECT_EQ(text, "NAME~MrLord~|-12~|*");

@@ -80,7 +80,7 @@ TEST(StatisticFormula, FollowsTheTunedCurves) {
     }
 }
 
-TEST(StatisticInstance, RisesToItsLastLevelAndTellsEachTime) {
+TEST(StatisticInstance, RisesToItsLastLevelAndRaisesItsEventEachTime) {
     StatisticSO model;
     model.maxLevel = 3;
     model.formula.baseValue = {10, 0};

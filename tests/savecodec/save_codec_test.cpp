@@ -63,7 +63,7 @@ TEST_F(SaveCodec, AnyStateComesBack) {
     }
 }
 
-TEST_F(SaveCodec, EachValueStandsInItsGroupAlone) {
+TEST_F(SaveCodec, EachValueIsInItsGroupAlone) {
     std::mt19937 random(1);
     const std::size_t count = ListSavedValues().size();
     for (std::size_t i = 0; i < count; ++i) {
@@ -90,7 +90,7 @@ TEST_F(SaveCodec, EachValueStandsInItsGroupAlone) {
     }
 }
 
-TEST_F(SaveCodec, ACutTextGivesWhatItHoldsAndANewPlayersStateBehind) {
+TEST_F(SaveCodec, ACutTextGivesItsWholeGroupsAndANewPlayersStateForTheRest) {
     const std::vector<std::string> fresh = ReadState();
     std::mt19937 random(2);
     for (const SavedValue& value : ListSavedValues()) value.change(random);
@@ -143,7 +143,7 @@ struct Odd {
     std::string_view becomes;
 };
 
-TEST_F(SaveCodec, OddValuesBecomeWhatTheGameCanGoOnWith) {
+TEST_F(SaveCodec, OddValuesBecomeValuesThatTheGameCanUse) {
     using enum SaveGroup;
     const Odd cases[] = {
         // Missing attributes
@@ -219,7 +219,7 @@ TEST_F(SaveCodec, OddValuesBecomeWhatTheGameCanGoOnWith) {
     }
 }
 
-TEST_F(SaveCodec, TheLogTellsOfMissingAmountsAndABadResetDateChangesNothing) {
+TEST_F(SaveCodec, MissingAmountsAreLoggedAndABadResetDateChangesNothing) {
     const auto read = [&](SaveGroup group, const std::string& text) {
         const int before = CountLoggedErrors();
         codec->SetDataInstances(std::string(static_cast<std::size_t>(group), '*') + text + "*");
@@ -284,13 +284,13 @@ TEST_F(HostileTexts, LeaveAPlayerWhoCanPlay) {
     EXPECT_EQ(heard, loads);
 }
 
-TEST_F(SaveCodec, NoNameTearsTheTextApart) {
+TEST_F(SaveCodec, SeparatorsAreRemovedFromThePlayersName) {
     GetPlayerProfile()->playerName = "Jo*~|*x~";
     const std::string text = codec->GeneratePersistanceSaveDataString();
     EXPECT_EQ(SaveGroups(text)[SaveGroup::PlayerName], "NAME~Jox~rook~|");
 }
 
-TEST_F(SaveCodec, ASaveIsLaterThanTheOneItGoesOnFromWhateverTheClockDoes) {
+TEST_F(SaveCodec, ASaveIsDatedAfterTheLoadedOneEvenIfTheClockGoesBack) {
     std::string last = codec->GeneratePersistanceSaveDataString();
     for (const int secondsBack : {0, 3600}) {
         GetServerSession().networkTime = GetServerSession().networkTime - secondsBack;
@@ -301,9 +301,10 @@ TEST_F(SaveCodec, ASaveIsLaterThanTheOneItGoesOnFromWhateverTheClockDoes) {
     }
 }
 
-TEST_F(SaveCodec, ANewPlayerBegins) {
+TEST_F(SaveCodec, ANewPlayersNameDoesNotContainHisId) {
     const std::string text = codec->GeneratePersistanceSaveDataString();
-    EXPECT_EQ(GetPlayerProfile()->GetName(), "Soldier_021125") << "all may see it, but not his id";
+    EXPECT_EQ(GetPlayerProfile()->GetName(), "Soldier_021125")
+        << "other players see this name, but must not see the id";
     EXPECT_EQ(codec->oldData, text);
 }
 

@@ -123,7 +123,7 @@ TEST_F(BattleTest, TheSoldierFiresUntilHeFalls) {
     Fall();
     EXPECT_EQ(countBullets(), 0u) << "also those in flight";
     EXPECT_FALSE(PlayUntil([&] { return countBullets() > 0; }, 0.4f));
-    EXPECT_TRUE(PlayUntil([&] { return countBullets() > 0; })) << "up again, he fights on";
+    EXPECT_TRUE(PlayUntil([&] { return countBullets() > 0; })) << "once he is up again, he fights on";
 }
 
 TEST_F(BattleTest, FourWavesAndABossLeadToTheNextStage) {
@@ -170,7 +170,7 @@ TEST_F(BattleTest, ALostBossPinsThePlayerUntilHeTriesAgain) {
     Singleton<GlobalLevelTimelineManager>::get()->InvokeRetryBoss();
     EXPECT_FALSE(AreEnemiesThere());
     Fall();
-    EXPECT_FALSE(IsDown()) << "nobody loses to a boss who has not come yet";
+    EXPECT_FALSE(IsDown()) << "the soldier cannot lose to a boss who has not appeared yet";
     ASSERT_TRUE(PlayUntil(AreEnemiesThere));
     KillAll();
     EXPECT_EQ(Place(), "normal-1-2-1");
@@ -180,11 +180,11 @@ TEST_F(BattleTest, ABossWhoIsCalledAsTheFightBeginsComesAlone) {
     Position().canAdvanceWave = false;
     Position().currentWave = wavesPerStage - 1;
     Campaign().RetryBoss();
-    EXPECT_FALSE(PlayUntil(AreEnemiesThere, 2)) << "behind his banner the road is empty";
+    EXPECT_FALSE(PlayUntil(AreEnemiesThere, 2)) << "no zombie comes while the boss' banner is shown";
     EXPECT_TRUE(PlayUntil(AreEnemiesThere));
 }
 
-TEST_F(BattleTest, BehindTheTipsTheFightIsAsLoudAsEver) {
+TEST_F(BattleTest, OpenTipsDoNotMakeTheFightQuieter) {
     const AudioManager& audio = *Singleton<AudioManager>::get();
     preferences::SetInt(audio.SettingsPlayer->sfxKey, 1);
     const float volume = audio.SoundSourceLow->volume;
@@ -221,10 +221,10 @@ TEST_F(BattleTest, TheStreetFillsEveryScreen) {
         ground.Scroll(0.5f);
     }
     StepFrame(0);
-    EXPECT_EQ(countThings(), thingsBefore) << "what stood on the road he has left is taken away";
+    EXPECT_EQ(countThings(), thingsBefore) << "things on the road behind the soldier are removed";
 }
 
-TEST_F(BattleTest, TheBossBannerComesFromBesideTheScreenAndItsRightEndNeverShows) {
+TEST_F(BattleTest, TheBossBannerStartsOffScreenAndItsRightEndNeverShows) {
     constexpr float slant = 30;  // the banner is tilted: horizontal distance between its right corners
     for (const Vec2 screen : {Vec2{1080, 1920}, Vec2{2120, 2120}}) {
         Begin(1);
@@ -241,7 +241,7 @@ TEST_F(BattleTest, TheBossBannerComesFromBesideTheScreenAndItsRightEndNeverShows
             EXPECT_GT(area.position.x + area.size.x - slant, screen.x);
             return !banner.IsActive();
         }));
-        EXPECT_GT(picture.GetScreenArea().position.x, screen.x) << "it came from there, too";
+        EXPECT_GT(picture.GetScreenArea().position.x, screen.x) << "the banner also started off screen";
     }
     SetScreenSize({1080, 1920});
 }
@@ -259,7 +259,7 @@ TEST_F(BattleTest, ABossWhoIsCalledDuringADefeatDoesNotCome) {
     EXPECT_TRUE(IsDown()) << "the fight goes on as ever";
 }
 
-TEST_F(BattleTest, ADefeatAtTheVeryFirstStageBeginsItAnew) {
+TEST_F(BattleTest, ADefeatAtTheVeryFirstStageRestartsIt) {
     ASSERT_TRUE(PlayUntil(AreEnemiesThere));
     Fall();
     ASSERT_TRUE(PlayUntil([] { return !AreEnemiesThere(); }));
@@ -268,7 +268,7 @@ TEST_F(BattleTest, ADefeatAtTheVeryFirstStageBeginsItAnew) {
     EXPECT_FALSE(IsDown());
 }
 
-TEST_F(BattleTest, ASoldierWhoFellWhileTheFightStoodStillIsBeatenWhenItGoesOn) {
+TEST_F(BattleTest, ASoldierWhoFellWhileTheFightWasStoppedIsBeatenWhenItGoesOn) {
     ASSERT_TRUE(PlayUntil(AreEnemiesThere));
     auto& stopper = *Singleton<TarselTimeStopper>::get();
     stopper.StopGameMotion();
@@ -281,11 +281,11 @@ TEST_F(BattleTest, ASoldierWhoFellWhileTheFightStoodStillIsBeatenWhenItGoesOn) {
     EXPECT_EQ(soldier.PlayerAnimationExecutor->TrackEntry->animation->name, "ANIM_Death");
     soldier.UpdateHelmet();
     EXPECT_EQ(soldier.PlayerAnimationExecutor->TrackEntry->animation->name, "ANIM_Death")
-        << "putting something on does not raise him";
+        << "a change of helmet does not raise the soldier";
     EXPECT_TRUE(PlayUntil([] { return !IsDown(); }));
 }
 
-TEST_F(BattleTest, WhoLosesABonusToHisLifeStillStands) {
+TEST_F(BattleTest, LosingABonusToHisLifeDoesNotKillTheSoldier) {
     AllyController& soldier = *PlayerBattleManager::GetSoldier();
     StatisticInstance& life = *GetPlayerData()->GetStatistic(FindAsset<StatisticSO>("health"));
     life.Setup(50);
@@ -294,12 +294,12 @@ TEST_F(BattleTest, WhoLosesABonusToHisLifeStillStands) {
     life.Setup(1);
     OnRecalculateTotalPower().Raise();
     EXPECT_FALSE(IsDown());
-    EXPECT_GT(soldier.healthInstance.CurrentValue.value, 0) << "or enemies would take him for dead";
+    EXPECT_GT(soldier.healthInstance.CurrentValue.value, 0) << "otherwise, enemies would take him for dead";
     soldier.TakeDamage({2, 0}, false);
     EXPECT_TRUE(IsDown());
     life.Setup(50);
     OnRecalculateTotalPower().Raise();
-    EXPECT_EQ(soldier.healthInstance.CurrentValue.value, 0) << "he is not brought back by it either";
+    EXPECT_EQ(soldier.healthInstance.CurrentValue.value, 0) << "and gaining the bonus does not revive him";
 }
 
 TEST_F(BattleTest, TheSoldierFiresAgainWhenTheKingsEntranceIsCutShort) {
@@ -312,7 +312,7 @@ TEST_F(BattleTest, TheSoldierFiresAgainWhenTheKingsEntranceIsCutShort) {
     EXPECT_TRUE(gun.isEnabled);
 }
 
-TEST_F(BattleTest, TheLadderIsClimbedAndLostAtItsEdges) {
+TEST_F(BattleTest, WinsAndDefeatsLeadAcrossRoundsAndDifficulties) {
     struct Step {
         const char* difficulty;
         int round, stage;
@@ -414,7 +414,7 @@ TEST_F(BattleTest, ABossesLifeIsWrittenWithItsFraction) {
     EXPECT_EQ(boss.healthBar->_lifeText, "90.25");
 }
 
-TEST_F(BattleTest, NobodysWordsCoverTheLifeOfABoss) {
+TEST_F(BattleTest, NoSpeechBubbleCoversTheLifeOfABoss) {
     ReachBoss();
     PlayerBattleManager::GetSoldier()->isInvincible = true;
     DialoguesManager& chatter = *Singleton<DialoguesManager>::get();
@@ -487,7 +487,7 @@ TEST_F(BattleTest, OnlyTheLessonAboutDefeatLetsTheTipsCome) {
     }
 }
 
-TEST_F(BattleTest, WhoHasReadTheTipsTenTimesIsSparedThem) {
+TEST_F(BattleTest, TheTipsAppearOnlyTenTimes) {
     DefeatMessagesUI& messages = *Singleton<DefeatMessagesManager>::get()->DefeatMessagesUI;
     messages.secondsToReapearTipsPanel = 1;
     int timesRead = 0;
@@ -520,7 +520,7 @@ TEST_F(BattleTest, NoZombieOfAWaveHaltsWhereAnotherStands) {
     }
 }
 
-TEST_F(BattleTest, WhoStandsBehindOthersStrikesTooAndStepsUpWhenTheyAreGone) {
+TEST_F(BattleTest, AZombieInTheBackRowAttacksAndStepsUpWhenTheFrontRowIsGone) {
     AllyController& soldier = *PlayerBattleManager::GetSoldier();
     Campaign().StopAllRoutines();
     Spawner().CleanTracks();
@@ -598,7 +598,7 @@ TEST_F(BattleTest, EveryLookComesInSomeDifficulty) {
     EXPECT_EQ(unseen, std::set<std::string>()) << "the collection could never be completed";
 }
 
-TEST_F(BattleTest, NobodyRunsIntoTheSoldierWithTheCane) {
+TEST_F(BattleTest, NoZombieRunsIntoTheSoldierWithTheCane) {
     AllyController& soldier = *PlayerBattleManager::GetSoldier();
     soldier.WeaponBehaviourExecutor->ChangeWeapon(Prefab("walking_cane"), *soldier.WeaponSpawnPoint);
     ASSERT_TRUE(PlayUntil(AreEnemiesThere));
@@ -620,7 +620,7 @@ TEST_F(BattleTest, AZombieBringsTheSoldierWithTheCaneHisFirstGun) {
             return dynamic_cast<const EnemyController&>(*enemy).enemyModelSO->IsGunDropped;
         });
     };
-    EXPECT_EQ(countGuns(), 0) << "he has one";
+    EXPECT_EQ(countGuns(), 0) << "the soldier has a gun already";
     soldier.WeaponBehaviourExecutor->ChangeWeapon(Prefab("walking_cane"), *soldier.WeaponSpawnPoint);
     EXPECT_EQ(countGuns(), 1);
     KillAll();
@@ -668,7 +668,7 @@ TEST_F(BattleTest, SideModesFightOnTheSameBattlefieldWithoutACampaign) {
     EXPECT_TRUE(PlayUntil([&] { return isTimeUp; }, 3));
 
     Spawner().CallSpawnBossRushBoss(king, {1, 0}, {50, 0});
-    EXPECT_TRUE(PlayUntil([&] { return defeated == 1; })) << "he is shot";
+    EXPECT_TRUE(PlayUntil([&] { return defeated == 1; })) << "the soldier shoots the boss";
 
     EnemyController& runner = Spawner().CallSpawnGoldRushBoss(king, {500, 1});
     PlayOn(3);

@@ -55,7 +55,7 @@ TEST_F(LandingTest, ALockedTabSaysWhatOpensIt) {
     EXPECT_EQ(Press("Shop"), "Feature currently under maintenance.");
 }
 
-TEST_F(LandingTest, NobodyIsCalledOrLedToWhatIsSwitchedOff) {
+TEST_F(LandingTest, NothingPointsOrLeadsToFeaturesThatAreSwitchedOff) {
     Create("Pickaxes", nullptr).Add<RechargePickaxesManager>();
     Reach(10, 1);
     AddResource({kinds::ore, Big(1e6)});
@@ -138,7 +138,7 @@ TEST_F(LandingTest, APhoneThatIsFoldedStillShowsEveryCard) {
     }
 }
 
-TEST_F(LandingTest, TheMarkGlidesFromTabToTab) {
+TEST_F(LandingTest, TheMarkerOfTheOpenTabGlidesToTheNext) {
     Reach(9, 1);
     const auto open = [](const char* tab) {
         PressControl(tab);

@@ -182,7 +182,7 @@ TEST_F(GameServerTest, ASaveIsReplacedOnlyByAWholeOne) {
     EXPECT_EQ(data.Run("SELECT COUNT(*) FROM saves WHERE archived = 1")->front()[0], "5");
 }
 
-TEST_F(GameServerTest, ASaveThatArrivesBehindALaterOneChangesNothing) {
+TEST_F(GameServerTest, ASaveThatArrivesAfterALaterOneChangesNothing) {
     const auto makeSave = [](const std::string& time) { return "5~|*01/05/2026 " + time + "~v7~|*"; };
     now = monday + 11 * day / 24 + 8000;
     // Saves in quick succession are dated a second apart, so they can be a little ahead of the clock.
@@ -196,7 +196,7 @@ TEST_F(GameServerTest, ASaveThatArrivesBehindALaterOneChangesNothing) {
 
 // Text after the last known group is cut off, unless a newer game sent it. Saves of older games, which have
 // fewer groups, are kept whole.
-TEST_F(GameServerTest, OnlyANewerGameMaySayMoreThanTheServerKnows) {
+TEST_F(GameServerTest, OnlyANewerGameMaySendMoreGroupsThanTheServerKnows) {
     std::string save = ReadKeptSave("late.txt");
     save.append(saveGroupCount - SaveGroups(save).count, '*');  // groups that are newer than this save
     const std::string junk(10000, 'x');
@@ -270,7 +270,7 @@ TEST_F(GameServerTest, NothingNamesADeletedPlayerAfterThirtyDays) {
     EXPECT_EQ(known(), onlyBob);
 }
 
-TEST_F(GameServerTest, WhoBeginsAnewIsWelcomedAgain) {
+TEST_F(GameServerTest, APlayerWhoStartsOverGetsTheWelcomeMailAgain) {
     const auto mails = [&] { return AskAs("ann", "Users/PlayerData/Get/MailboxRewards").text; };
     Store("ann", MakeSave("Ann"));
     EXPECT_EQ(mails(), "MSWelcome~");
@@ -280,7 +280,7 @@ TEST_F(GameServerTest, WhoBeginsAnewIsWelcomedAgain) {
     EXPECT_EQ(mails(), "MSWelcome~");
 }
 
-TEST_F(GameServerTest, NoMailIsClosedBeforeItsPlayerHasHeardOfIt) {
+TEST_F(GameServerTest, NoMailIsClosedBeforeThePlayerHasReceivedIt) {
     const auto close = [&] { return AskAs("ann", "Users/PlayerData/Post/MailboxRewards").status; };
     Store("ann", MakeSave("Ann"));
     AskAs("ann", "Users/PlayerData/Get/MailboxRewards");
@@ -318,7 +318,7 @@ TEST_F(GameServerTest, AResetIsDueOnceADayWeekMonthAndYear) {
     EXPECT_EQ(due(), "D");
 }
 
-TEST_F(GameServerTest, AConfirmationThatArrivesBehindMidnightCountsForTheDayBefore) {
+TEST_F(GameServerTest, AConfirmationThatArrivesAfterMidnightCountsForTheDayBefore) {
     now = monday + day - 1000;
     Store("ann", MakeSave("Ann"));
     now = monday + day;
@@ -423,7 +423,7 @@ TEST_F(GameServerTest, NobodyTakesLastWeeksNumbersIntoTheNewWeek) {
         EXPECT_THAT(ReadBoard(board, "ann", path), HasSubstr("Ann~")) << board;
 }
 
-TEST_F(GameServerTest, NoBoardTellsAnothersId) {
+TEST_F(GameServerTest, NoBoardShowsTheIdOfAnotherPlayer) {
     for (const char* user : {"secret", "bob"}) {
         Store(user, MakeSave(user == std::string("bob") ? "Bob" : "Ann"));
         AskAs(user, "Leaderboard/AddUserToGroup");
@@ -436,7 +436,7 @@ TEST_F(GameServerTest, NoBoardTellsAnothersId) {
     EXPECT_THAT(ReadBoard("TotalPowerData", "bob"), Not(HasSubstr("Ann~")));
 }
 
-TEST_F(GameServerTest, ALongBoardHoldsTheBestAndTheAsker) {
+TEST_F(GameServerTest, ALongBoardListsTheBestAndThePlayerWhoRequestsIt) {
     server = std::make_unique<GameServer>(folder, GameServer::Memory::ForThisRun);
     Store("weak", MakeSave("Weak", "1", "999"));
     for (int i = 0; i < Leaderboards::mostRows; ++i) Store("user" + std::to_string(i), MakeSave("Many"));
@@ -458,7 +458,7 @@ TEST_F(GameServerTest, NoCraftedSaveUpsetsTheBoards) {
     EXPECT_THAT(ReadBoard("MineMaxDepth", "eve"), testing::StartsWith("Soldier~eve~40~|"));
 }
 
-TEST_F(GameServerTest, SavesFromBeforeScoresWereKeptStandOnTheBoards) {
+TEST_F(GameServerTest, PlayersFromBeforeTheTableOfScoresAreOnTheBoards) {
     Store("ann", MakeSave("Ann"));
     server.reset();
     for (const char* statement : {"DROP TABLE scores", "DROP TABLE players"})
@@ -467,7 +467,7 @@ TEST_F(GameServerTest, SavesFromBeforeScoresWereKeptStandOnTheBoards) {
     EXPECT_THAT(ReadBoard("MineMaxDepth", "ann"), HasSubstr("Ann~ann~40~"));
 }
 
-TEST_F(GameServerTest, PlayersOfAnOlderGameStandOnTheBoards) {
+TEST_F(GameServerTest, PlayersOfAnOlderGameAreOnTheBoards) {
     std::string save = MakeSave("Ann");
     save.pop_back();  // an older game does not write the last group
     EXPECT_EQ(Store("ann", save), 200);
@@ -487,16 +487,16 @@ TEST_F(GameServerTest, DamagedDataIsNeverTakenForAnUnknownPlayer) {
     EXPECT_EQ(std::filesystem::file_size(folder + "/server.db.damaged"), 5000);
 }
 
-TEST_F(GameServerTest, TheBuiltInServerAlsoAnswersWhereItCanWriteNothing) {
+TEST_F(GameServerTest, TheBuiltInServerAnswersWithoutAFolderForItsData) {
     const Request save = {"/api/Users/PlayerData/Post/User", Body("ann", MakeSave("Ann"))};
     EXPECT_EQ(server->HandleRequest(save).text, saveStored);
     BuiltInServer homeless(folder + "/server.db/no folder");
     const Reply reply = homeless.HandleRequest(save);
     EXPECT_EQ(reply.status, 200);
-    EXPECT_EQ(reply.text, "") << "it would be gone with the next start";
+    EXPECT_EQ(reply.text, "") << "the save is only in memory, so it is not reported as stored";
 }
 
-TEST_F(GameServerTest, TheBuiltInServerRemembersWhatTheDiskHasNoRoomFor) {
+TEST_F(GameServerTest, TheBuiltInServerAnswersWhenTheDiskIsFull) {
     ASSERT_TRUE(Database(folder + "/server.db").Run(R"(
         CREATE TRIGGER full BEFORE INSERT ON saves BEGIN SELECT RAISE(ABORT, 'disk is full'); END)"));
     BuiltInServer builtIn(folder);
@@ -506,7 +506,7 @@ TEST_F(GameServerTest, TheBuiltInServerRemembersWhatTheDiskHasNoRoomFor) {
     EXPECT_EQ(reply.text, "");  // not "stored", because it is only in memory
 }
 
-TEST_F(GameServerTest, WhatIsNoRequestIsRefusedBeforeItCostsAnything) {
+TEST_F(GameServerTest, InvalidRequestsAreRefusedAndStoreNothing) {
     const std::string nobody = R"({"Id":")" + std::string(1 << 20, 'a') + "\"}";
     std::string manyFields = R"({"Id":"ann")";
     for (int i = 0; i < 100000; ++i) manyFields += R"(,")" + std::to_string(i) + R"(":"")";
@@ -558,7 +558,7 @@ TEST_F(GameServerTest, NoPlayerAddsALineToTheOperatorsTables) {
         EXPECT_THAT(line, testing::StartsWith("eve,"));
         EXPECT_EQ(line.find('\n'), line.size() - 1) << line;
         EXPECT_EQ(std::ranges::count(line, ','), std::ranges::count(heading, ',')) << line;
-        EXPECT_THAT(line, Not(HasSubstr("\""))) << "it would hide the lines that follow";
+        EXPECT_THAT(line, Not(HasSubstr("\""))) << "a quote would hide the lines that follow";
         EXPECT_THAT(line, Not(HasSubstr("\u0085"))) << "a terminal begins a line there";
     }
 }

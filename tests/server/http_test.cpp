@@ -97,7 +97,8 @@ TEST(Http, AnswersAndTimeOutsLookLikeThoseOfTheDirectServer) {
 
     EXPECT_EQ(Wait({Method::Post, url + "/moved", "me"}).result, Result::TransferFailed)
         << "a stranger could get the player's ID";
-    EXPECT_EQ(Wait({Method::Post, url + "/secure", "me"}).error, "SSL connect error") << "it was tried";
+    EXPECT_EQ(Wait({Method::Post, url + "/secure", "me"}).error, "SSL connect error")
+        << "the game followed the redirection";
 
     bool answered = false;
     {

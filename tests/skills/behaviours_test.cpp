@@ -150,7 +150,7 @@ TEST_F(Behaviours, DealTheDamageASecondOfTheirRarity) {
 }
 
 // Between the soldier and a boss who has reached him, there is no room where these skills could be seen.
-TEST_F(Behaviours, ComeFromBehindWhoHasWalkedUp) {
+TEST_F(Behaviours, AppearBehindAnEnemyWhoHasReachedTheSoldier) {
     for (const char* card : {"skill_tank", "skill_scout", "skill_lasertank", "skill_pulse", "skill_gunship",
                              "skill_robocat", "skill_rainbow"}) {
         for (const float enemy : {0.8f, 4.5f}) {
@@ -230,7 +230,7 @@ TEST_F(Behaviours, EndAtAResetWheneverItComes) {
     }
 }
 
-// This happens when a blessing clears the cooldowns while a skill is still running.
+// This happens on the developers' skill range, where a press fires a skill even if it is still running.
 TEST_F(Behaviours, PlayTwiceAtOnceAndTidyUp) {
     AddThreeTargets();
     for (const Show& show : shows) {
@@ -246,7 +246,7 @@ TEST_F(Behaviours, PlayTwiceAtOnceAndTidyUp) {
 }
 
 // This happens when a skill kills the boss.
-TEST_F(Behaviours, EndAtAResetThatTheirOwnHitBrings) {
+TEST_F(Behaviours, EndAtAResetThatTheirOwnHitCauses) {
     for (const Show& show : shows) {
         SCOPED_TRACE(show.card);
         AddThreeTargets();
@@ -262,7 +262,7 @@ TEST_F(Behaviours, EndAtAResetThatTheirOwnHitBrings) {
     }
 }
 
-TEST_F(Behaviours, TheLaserBeginsAnewOnTheNextEnemy) {
+TEST_F(Behaviours, TheLaserStartsWeakAgainOnTheNextEnemy) {
     AddThreeTargets();
     afterHit = [this] {
         if (hits.size() == 3) RemoveFirstTarget();
@@ -275,7 +275,7 @@ TEST_F(Behaviours, TheLaserBeginsAnewOnTheNextEnemy) {
     }
 }
 
-TEST_F(Behaviours, ACriticalChanceOfAThousandIsNotOneOfOne) {
+TEST_F(Behaviours, ACriticalChanceOfAThousandPercentIsCertain) {
     const SkillHit hit = Criticals{.critChance = Big(1000), .critDmg = Big(250)}.Roll(Big(10));
     EXPECT_TRUE(hit.isCritical);
     EXPECT_NEAR(hit.damage.ToDouble(), 25, 0.001);
@@ -289,11 +289,11 @@ TEST_F(Behaviours, ACriticalChanceOfAThousandIsNotOneOfOne) {
     EXPECT_TRUE(hits[0].isCritical) << "the soldier's chance counts";
 }
 
-TEST_F(Behaviours, TheHerosOwnSkillRingsForThoseNearItAndComesAgain) {
+TEST_F(Behaviours, TheHerosOwnSkillHitsEnemiesNearItsClocksAndRepeats) {
     AddThreeTargets();
     GetPlayerData()->currentPlayerCharacter->SetModel(FindAsset<CharacterUnitSO>("frost"));
     Play(14);
-    EXPECT_EQ(hits.size(), 10u) << "it begins with the fight";
+    EXPECT_EQ(hits.size(), 10u) << "the skill starts with the fight";
 
     hits.clear();
     Singleton<UniqueSkillsImplementationManager>::get()->ResetUniqueSkills();

@@ -88,7 +88,7 @@ TEST_F(SkillBar, AutoWaitsForItsLockAnEnemyMotionAndALivingSoldier) {
     EXPECT_EQ(preferences::GetText("SkillsAutoToggle"), "true");
 }
 
-TEST_F(SkillBar, ASwapCoolsDownWhoComesAndGoesAndLeavesTheOthersAlone) {
+TEST_F(SkillBar, ASwapStartsTheCooldownOfBothSkillsAndOfNoOther) {
     AddTarget(1);
     const auto leaves = Equip("skill_bomb"), stays = FindSkill("skill_tank"), comes = FindSkill("skill_acid");
     CardLoadout& loadout = *CardLoadout::Of(CardKind::Skill);
@@ -113,7 +113,7 @@ TEST_F(SkillBar, ASwapCoolsDownWhoComesAndGoesAndLeavesTheOthersAlone) {
 }
 
 // After the first volley, some skill is running most of the time, and rarely more than two at once.
-TEST_F(SkillBar, SixOnAutoTakeTurns) {
+TEST_F(SkillBar, SixSkillsOnAutoTakeTurns) {
     AddTarget(1);
     const auto& all = GetPlayerData()->skillPlayerConfiguration.instances;
     int frames = 0, idle = 0, crowded = 0;

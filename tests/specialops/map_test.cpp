@@ -93,7 +93,7 @@ TEST_F(MapTest, ABeginnerPaysLessEnergyButMustHoldAllOfIt) {
     }
 }
 
-TEST_F(MapTest, ARunThatIsBrokenOffWhileItBeginsCostsNothing) {
+TEST_F(MapTest, ARunThatIsBrokenOffWhileItLoadsCostsNothing) {
     Create("Energy", nullptr, [](Object& object) { object.Add<RechargeSpecialOpsEnergyManager>(); });
     RegisterScene("Loading", [] {});
     auto& data = Shared<HordeDefenseDataSO>();

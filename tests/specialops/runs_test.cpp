@@ -57,7 +57,7 @@ struct RunsTest : HordeTest {
     }
 };
 
-TEST_F(RunsTest, StarsGoByTheLifeThatIsLeft) {
+TEST_F(RunsTest, StarsDependOnTheLifeThatIsLeft) {
     HordeManager& run = Enter(1, 6);
     run.AugmentMaxHealBase(Big(100));
     for (const auto& [life, stars] : {std::pair{95.0, 3}, {90, 3}, {89.9, 2}, {70, 2}, {69, 1}, {0, 1}}) {
@@ -122,7 +122,7 @@ TEST_F(RunsTest, ASurvivalFollowsItsTimeline) {
 }
 
 // The connection is lost while the mode changes: on the way in, and on the way out.
-TEST_F(RunsTest, ARunThatHasJustBegunIsBrokenOffTooButNotOneThatHeLeaves) {
+TEST_F(RunsTest, ALostConnectionReturnsTheEnergyOnTheWayIntoARunButNotOnTheWayOut) {
     for (const bool leaves : {false, true}) {
         HordeManager& run = Enter(1, 6);
         Create("Wallet", nullptr, [](Object& object) { object.Add<ResourcesManager>(); });
@@ -138,14 +138,14 @@ TEST_F(RunsTest, ARunThatHasJustBegunIsBrokenOffTooButNotOneThatHeLeaves) {
     }
 }
 
-TEST_F(RunsTest, OneMoreComesEveryTwoSeconds) {
+TEST_F(RunsTest, AnotherZombieComesEveryTwoSeconds) {
     HordeManager& run = EnterEmptyField(3, 3);
     run.GetObject().Get<HordeSurvivalEnemyManager>()->SpawnPassiveEnemies();
     PlayOn(5);
     EXPECT_EQ(run.GetEnemies().ListZombies().size(), 3u);
 }
 
-TEST_F(RunsTest, WhoIsPushedFromBehindRunsFaster) {
+TEST_F(RunsTest, AZombieThatIsPushedFromBehindRunsFaster) {
     EnterEmptyField(1, 3);
     FindAsset<EnemyUnitModelSO>("horde_shambler")->walkingSpeed = 0.2f;
     const HordeEnemyUnit& first = Bring("horde_shambler", {10, 0});
@@ -156,7 +156,7 @@ TEST_F(RunsTest, WhoIsPushedFromBehindRunsFaster) {
     EXPECT_GT(10 - alone - PlaceOf(first).x, alone * 1.3f);
 }
 
-TEST_F(RunsTest, BossesComeIntoAFullFieldAndTheirEndIsFinal) {
+TEST_F(RunsTest, BossesAppearEvenOnAFullFieldAndAWonRunStaysWon) {
     HordeManager& run = Enter(1, 3);
     run.GetObject().Get<HordeSurvivalEnemyManager>()->maxConcurrentEnemies = 5;
     std::size_t most = 0;
@@ -201,7 +201,7 @@ TEST_F(RunsTest, CardsStopTheClockAndWaitForEachOther) {
     EXPECT_EQ(run.GetState(), State::Won);
 }
 
-TEST_F(RunsTest, NobodyTurnsWhileACardIsChosen) {
+TEST_F(RunsTest, NoSurvivorBecomesAZombieWhileACardIsChosen) {
     HordeManager& run = EnterEmptyField(1, 3);
     HordeHumanManager& humans = run.GetHumans();
     humans.maxHumanSpawns = 1;
@@ -224,7 +224,7 @@ TEST_F(RunsTest, NobodyTurnsWhileACardIsChosen) {
     EXPECT_FALSE(humans.waitingHuman);
 }
 
-TEST_F(RunsTest, ASurvivorIsRescuedOrTurns) {
+TEST_F(RunsTest, ASurvivorIsRescuedOrBecomesAZombie) {
     HordeManager& run = EnterEmptyField(1, 6);
     HordeHumanManager& humans = run.GetHumans();
     humans.maxHumanSpawns = 10;
@@ -255,7 +255,7 @@ TEST_F(RunsTest, ASurvivorIsRescuedOrTurns) {
     EXPECT_EQ(humans.humansSaved, 1);
 }
 
-TEST_F(RunsTest, WhoReachesTheFallenSoldierIsRescuedAndAddsToTheRevive) {
+TEST_F(RunsTest, ASurvivorWhoReachesTheFallenSoldierIsRescuedAndAddsToTheRevive) {
     HordeManager& run = EnterEmptyField(1, 3);
     run.GetHumans().maxHumanSpawns = 1;
     run.GetHumans().HumanSpawnRate = 2;
@@ -268,7 +268,7 @@ TEST_F(RunsTest, WhoReachesTheFallenSoldierIsRescuedAndAddsToTheRevive) {
     EXPECT_EQ(run.lifeCurrent.value, 60);
 }
 
-TEST_F(RunsTest, NobodyShootsFromWithinTheRingAndAGunTurnsToTheNextAtOnce) {
+TEST_F(RunsTest, TheSoldierHoldsFireWithinTheRingAndTurnsToTheNextZombieAtOnce) {
     HordeManager& run = Enter(1, 6);
     HordeCharacterUnit& soldier = *run.startingCharacter;
     PlayOn(1.2);
@@ -299,7 +299,8 @@ TEST_F(RunsTest, OnlyASurvivalHurriesAndShakesTheSoldier) {
         EXPECT_EQ(figure.Get<PlayerAimIK>()->aimingMovement, recoils) << level;
 
         soldier.ShowMovement({1, 0});
-        EXPECT_EQ(animation.TrackEntry->timeScale, 1) << level << ": he hurries from his first shot on";
+        EXPECT_EQ(animation.TrackEntry->timeScale, 1)
+            << level << ": the soldier hurries from his first shot on";
         animation.Shoot(1);
         EXPECT_EQ(animation.TrackEntry->timeScale, pace) << level;
     }
@@ -345,7 +346,7 @@ TEST_F(RunsTest, OnlyOwnedCardsAddToTheAttackAndNoHelmets) {
     }
 }
 
-TEST_F(RunsTest, ABlowMissesHimWhoWalksAway) {
+TEST_F(RunsTest, ABlowMissesASoldierWhoWalksAway) {
     HordeManager& run = EnterEmptyField(2, 2);
     const float period = Bring("horde_shambler", {1, 0}).enemyModelSO->AttackSpeed;
     PlayOn(period * 0.6);
@@ -379,7 +380,7 @@ TEST_F(RunsTest, AFigureThatIsSwitchedOffComesBackWithItsNextAnimationInSurvival
         auto& zombie = *figure.Get<EnemyAnimationExecutor>();
         zombie.Attack();
         EXPECT_EQ(figure.Get<WorldFigure>()->IsEnabled(), isSurvival) << level;
-        EXPECT_EQ(zombie.TrackEntry->trackTime > 0, isSurvival) << "it shows already in this frame";
+        EXPECT_EQ(zombie.TrackEntry->trackTime > 0, isSurvival) << "the animation must be seen in this frame";
     }
 }
 
@@ -411,7 +412,7 @@ TEST_F(RunsTest, TheBombsCarryTheAttackOfTheWholeSquad) {
                 1);
 }
 
-TEST_F(RunsTest, BehindARevivePlayGoesOnWhereNobodyIsLeft) {
+TEST_F(RunsTest, AfterAReviveTheRunGoesOnEvenIfNoZombieIsLeft) {
     HordeManager& defense = EnterEmptyField(1, 6);
     defense.TakeHit(Big(1000));
     WithoutVideos([&] { defense.AskForRevive(); });
@@ -462,7 +463,7 @@ TEST_F(RunsTest, EachWaveOfAGuidedLevelDrawsFromItsOwnTable) {
                                         {6, level.bossEnemyModels[0]}}));
 }
 
-TEST_F(RunsTest, AttackersStandBeforeTheWallsOfTheBase) {
+TEST_F(RunsTest, AttackersStopInFrontOfTheWallsOfTheBase) {
     Enter(2, 3);
     HoldFire();
     GetRun().GetHumans().maxHumanSpawns = 0;
@@ -477,7 +478,7 @@ TEST_F(RunsTest, AttackersStandBeforeTheWallsOfTheBase) {
             if (i == 599) places.insert({place.x, place.y});
         }
     }
-    EXPECT_EQ(places.size(), GetChosenLevel().totalEnemiesPerWave[0]) << "each has a place of his own";
+    EXPECT_EQ(places.size(), GetChosenLevel().totalEnemiesPerWave[0]) << "each zombie has a place of its own";
 }
 
 TEST_F(RunsTest, TheTowerLetsTheSoldierBehindItBeSeen) {
@@ -503,7 +504,7 @@ TEST_F(RunsTest, ADefenderStopsAtTheEdgeAndMayWalkBack) {
     EXPECT_NEAR(PlaceOf(*run.startingCharacter).y, -24, 1);
 }
 
-TEST_F(RunsTest, WhatTheDoorAsksLeavesTheCountsAndTheCardsHeadingInSight) {
+TEST_F(RunsTest, TheQuestionBeforeLeavingHidesNeitherTheCountsNorTheHeadingOfTheCards) {
     const HordeManager& run = Enter(1, 1);
     ASSERT_EQ(PressControl("Run away"), "");
     PlayOn(0.1);
@@ -524,7 +525,7 @@ TEST_F(RunsTest, EachZombieLeavesTwentyGems) {
     PlayOn(1);
     const int before = run.GetDecisions().gemsAmount;
     EXPECT_GE(before, Decision{DecisionKind::Attack}.GetType().baseCost)
-        << "a first card's worth lies around him";
+        << "gems for a first card lie around the soldier";
     Kill(*run.GetEnemies().ListZombies().front());
     PlayOn(1);
     EXPECT_EQ(run.GetDecisions().gemsAmount, before + 20);
@@ -559,7 +560,7 @@ TEST_F(RunsTest, AGradeIsPaidOnceAndThePartsEveryTime) {
     }
 }
 
-TEST_F(RunsTest, ThePlayTimeStandsOnceTheWinnerLeaves) {
+TEST_F(RunsTest, ThePlayTimeStopsWhenTheWinnerLeaves) {
     StartAnalytics();
     HordeManager& run = Enter(1, 1);
     auto& times = Create("Times", nullptr).Add<TarselFeatureTimeTrackerManager>();
@@ -583,7 +584,7 @@ TEST_F(RunsTest, TheServersAmountsAreReadWithCare) {
         EXPECT_FALSE(ReadPackage(reply, defense)) << reply;
 }
 
-TEST_F(RunsTest, WhoWalksAtTheSoldierGetsAroundEveryWall) {
+TEST_F(RunsTest, ZombiesGetAroundEveryWallOnTheirWayToTheSoldier) {
     for (const HordeSurvivalMapData* map : AllAssets<HordeSurvivalMapData>()) {
         const SurvivalGround ground(*map);
         for (const Vec2 start : map->enemySpawnList) {

@@ -149,7 +149,7 @@ TEST_F(NothingIsLostTest, WhatOnlyTheServerCouldSaveIsNotPaidAgain) {
     }
 }
 
-TEST_F(NothingIsLostTest, ASaveForcedDuringAnUploadIsStoredAtOnceAndSentBehindIt) {
+TEST_F(NothingIsLostTest, ASaveForcedDuringAnUploadIsStoredAtOnceAndSentAfterIt) {
     saves->ForceSaveAll();
     GetPlayerProfile()->SetName("Later");
     saves->ForceSaveAll();
@@ -172,7 +172,7 @@ TEST_F(NothingIsLostTest, WaitingForASaveOutlastsAFailedUpload) {
     EXPECT_FALSE(waiting.IsRunning());
 }
 
-TEST_F(NothingIsLostTest, WithoutAServerTheDeviceAloneIsSaved) {
+TEST_F(NothingIsLostTest, WithoutAServerTheGameIsSavedOnTheDeviceAlone) {
     auto& errors = saves->GetObject().Add<ServerErrorManager>();
     errors.SetError("500");
     GetPlayerProfile()->SetName("Behind the panel");

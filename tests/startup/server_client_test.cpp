@@ -251,7 +251,7 @@ TEST_F(ServerClientTest, ResetsAreDueOnlyWhenTheServerSaysSo) {
     EXPECT_EQ(errors->errorCodeString, "503");
 }
 
-TEST_F(ServerClientTest, FeaturesHearOnlyOfReadableAnswers) {
+TEST_F(ServerClientTest, FeaturesGetOnlyReadableAnswers) {
     std::string heard;
     const auto hear = [&](int number) { heard += std::to_string(number) + " "; };
     replies[player + "Get/BoostedRole"].text = "2";
@@ -364,7 +364,7 @@ TEST_F(ServerClientTest, TheServerOpensMailsAgain) {
     }
 }
 
-TEST_F(ServerClientTest, DevelopmentDevicesStandOnNoBoardButTheirOwn) {
+TEST_F(ServerClientTest, DevelopmentDevicesAreOnlyOnABoardOfTheirOwn) {
     std::vector<std::string> boards;
     const auto listen = [&] {
         client->OnLeaderboardReceived.Add(*client, [&](const std::string& board, const std::string& rows) {
@@ -388,7 +388,7 @@ TEST_F(ServerClientTest, DevelopmentDevicesStandOnNoBoardButTheirOwn) {
     EXPECT_THAT(boards, ElementsAre(testing::Not(testing::HasSubstr("Bo~b"))));
 }
 
-TEST_F(ServerClientTest, ADeletedAccountBeginsAnew) {
+TEST_F(ServerClientTest, AfterTheDeletionOfAnAccountTheGameStartsOver) {
     RegisterScene("Loading", [] {});
     preferences::SetText("GDPRConsent", "True");
     codec->firstTimeDataLoaded = saves->allowSave = true;
@@ -407,7 +407,7 @@ TEST_F(ServerClientTest, ADeletedAccountBeginsAnew) {
     EXPECT_TRUE(IsSceneLoaded("Loading"));
 }
 
-TEST_F(ServerClientTest, ThePanelForgivesTwoTimeOuts) {
+TEST_F(ServerClientTest, TheErrorPanelAppearsAfterThreeTimeOutsInARow) {
     saves->allowSave = true;
     const auto state = [&] {
         return errors->errorTitle + (errors->IsShowing() ? " shown" : " hidden") +

@@ -79,7 +79,7 @@ TEST_F(StartTest, SavesComeAtMostEveryEightSecondsUnlessForced) {
     EXPECT_EQ(completed, 5);  // the forced save ran after it
 }
 
-TEST_F(StartTest, WhoLeavesWhileTheServerIsSlowLosesNothing) {
+TEST_F(StartTest, LeavingTheAppWhileTheServerIsSlowLosesNothing) {
     Object& object = Create("saves", nullptr, [](Object& object) {
         object.Add<ClientServerConnection>();
         object.Add<OptimizedPersistenceManager>();
@@ -138,7 +138,7 @@ TEST_F(StartTest, TimeInTheBackgroundIsNoTimePlayed) {
     EXPECT_NEAR(times.TakeHoursPlayed(), 0.01, 0.0001);
     EXPECT_EQ(times.TakeHoursPlayed(), 0);
     PlayOn(18);
-    EXPECT_NEAR(times.TakeHoursPlayed(), 0.005, 0.0001) << "it counts on after a save";
+    EXPECT_NEAR(times.TakeHoursPlayed(), 0.005, 0.0001) << "counting goes on after a save";
 }
 
 TEST_F(StartTest, OnlyTimeAsleepMakesAnAbsence) {
@@ -218,7 +218,7 @@ TEST_F(StartTest, TemporalScenesLeadBackToWhereThePlayerWas) {
     }
 }
 
-TEST_F(StartTest, TheGameBeginsAnewWhileASceneLoads) {
+TEST_F(StartTest, TheGameCanRestartWhileASceneLoads) {
     for (const char* name : {"MainGameplay", "Loading"}) RegisterScene(name, [] {});
     Object& object = Create("scenes", nullptr);
     KeepAcrossScenes(object);
@@ -266,7 +266,7 @@ TEST_F(StartTest, ATemporalSceneHidesWhatLiesBelow) {
     }
 }
 
-TEST_F(StartTest, ADictionaryKeepsThePlayerAndHisWalletToo) {
+TEST_F(StartTest, TheDictionaryFormatKeepsThePlayerAndHisWallet) {
     Create("saves", nullptr, [](Object& object) {
         object.Add<OptimizedPersistenceManager>();
         auto& saves = object.Add<PersistencyManager>();
@@ -309,7 +309,7 @@ TEST_F(StartTest, WhatACutSaveLosesIsKeptBesideIt) {
     Destroy(object);
 }
 
-TEST_F(StartTest, AnEmptiedSaveIsNoMissingOne) {
+TEST_F(StartTest, AnEmptySaveGivesWayToTheOneBefore) {
     const std::string file = TheApplication().dataFolder + "/save.txt";
     const auto* storage = FindAsset<IPersistencyImplementationSO>("save_storage");
     EXPECT_EQ(storage->GetKeyFromPersistence("").text, "");
@@ -317,7 +317,7 @@ TEST_F(StartTest, AnEmptiedSaveIsNoMissingOne) {
     EXPECT_EQ(storage->GetKeyFromPersistence("").text, "6~|*");
 }
 
-TEST_F(StartTest, AModeChangesAlsoWhileSavingIsOff) {
+TEST_F(StartTest, AModeChangesEvenWhileSavingIsOff) {
     std::vector<std::string> built;
     for (const char* name : {"MainGameplay", "Landing", "BattlefieldGameplay", "Dungeon"}) {
         RegisterScene(name, [&built, name] { built.push_back(name); });
@@ -343,7 +343,7 @@ TEST_F(StartTest, AModeChangesAlsoWhileSavingIsOff) {
     EXPECT_FALSE(IsSceneLoaded("MainGameplay"));
 }
 
-TEST_F(StartTest, ANewStartAtAnyMomentOfAChangeOfModeStandsAlone) {
+TEST_F(StartTest, ARestartDuringAChangeOfModeLeavesNoOtherScene) {
     for (const char* name : {"Loading", "Dungeon"}) RegisterScene(name, [] {});
     GameSceneSO dungeonScene;
     dungeonScene.sceneName = "Dungeon";

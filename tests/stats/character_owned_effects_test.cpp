@@ -12,7 +12,7 @@
 
 namespace {
 
-TEST(CharacterOwnedEffects, APressTellsWhatABonusDoesAndAnotherClosesIt) {
+TEST(CharacterOwnedEffects, APressShowsWhatABonusDoesAndAnotherClosesIt) {
     SetScreenSize({1080, 1920});
     StatisticSO attack;
     attack.nameStatistic = "Attack";
@@ -54,7 +54,7 @@ TEST(CharacterOwnedEffects, APressTellsWhatABonusDoesAndAnotherClosesIt) {
     EXPECT_EQ(read(), "Increase Attack by 15%|For all heroes||");
     canvas.SetActive(false);
     canvas.SetActive(true);
-    EXPECT_EQ(read(), "") << "it covers what the player has come to see";
+    EXPECT_EQ(read(), "") << "an open popup would cover the page that the player returns to";
     UnloadEverything();
     StepFrame(0);
 }

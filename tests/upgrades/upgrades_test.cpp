@@ -96,7 +96,7 @@ TEST_F(UpgradesTest, AStepNeedsOreAndRoomToGrowAndItsSkipNeedsGems) {
     AddResource({kinds::ore, 100000});
     Research("R2").levelResearch = Research("R7").levelResearch = 10;
     Lab().StartResearch(Research("R2"));
-    EXPECT_EQ(ResearchManager::GetRunning(), nullptr) << "it is full";
+    EXPECT_EQ(ResearchManager::GetRunning(), nullptr) << "this research is complete";
 
     Lab().StartResearch(Research("R5"));
     EXPECT_NEAR(ResearchManager::GetGoal(Research("R5")) - TarselDateTimeParser::DateTimeUtcNow(), 46 * 60, 2)
@@ -112,7 +112,7 @@ TEST_F(UpgradesTest, OneResearchRunsAndItsNewRoomForPickaxesComesFilled) {
     for (const int level : {0, 9}) {
         Research("R2").levelResearch = level;
         Lab().StartResearch(Research("R5"));
-        EXPECT_EQ(ResearchManager::GetRunning(), nullptr) << "the one above it is not full";
+        EXPECT_EQ(ResearchManager::GetRunning(), nullptr) << "the research above this one is not complete";
     }
     Research("R2").levelResearch = 10;
     Lab().StartResearch(Research("R5"));
@@ -176,7 +176,7 @@ TEST_F(UpgradesTest, BlessingsAreWorthWhatTheirFormulasSay) {
     }
 }
 
-TEST_F(UpgradesTest, TheAdKingRisesAfterTheToldNumbersOfVideos) {
+TEST_F(UpgradesTest, TheAdKingRisesAfterTheseNumbersOfVideos) {
     BlessingInstance& king = Blessing("king_attack");
     king.Initialize();
     std::vector<int> videosAtLevels;
@@ -218,7 +218,7 @@ TEST_F(UpgradesTest, BoughtBlessingsRenewThemselvesEvenAfterMaintenance) {
 TEST_F(UpgradesTest, AVeteranEffectCosts2960PointsInAll) {
     PlayerInstance& hero = *Player().currentPlayerCharacter;
     PlayOn(125, 0.1f);
-    EXPECT_EQ(hero.VeteranPoints, 2) << "one for each minute of the fight";
+    EXPECT_EQ(hero.VeteranPoints, 2) << "one point for each minute of the fight";
     OwnedEffectVeteranInstance& effect = hero.OwnedEffectVeteranInstancesList.front();
     const double attack = GetAttack();
     hero.VeteranPoints = 9;

@@ -76,7 +76,7 @@ TEST_F(ExecutorsTest, HelmetsDecideWhatTheHeadWears) {
     skin.HeadAccessories = accessories;
 }
 
-TEST_F(ExecutorsTest, EachBodyHasItsOwnBuildAndLeavesNoneBehind) {
+TEST_F(ExecutorsTest, EachBodyHasItsOwnBuildAndDoesNotChangeTheNext) {
     struct Build {
         float shoulders, legs, ankle;
     };
@@ -180,7 +180,7 @@ TEST_F(ExecutorsTest, SpeedFollowsTheGame) {
         EXPECT_EQ(zombie.TrackEntry->timeScale, pace);
         speed.SetTarselTimeScale(1);
         zombie.SetAnimSpeed(0.8f, Force::No);
-        EXPECT_EQ(zombie.TrackEntry->timeScale, 1) << "it changes in the middle of a step";
+        EXPECT_EQ(zombie.TrackEntry->timeScale, 1) << "a new game speed counts at once, even in mid-step";
         speed.SetTarselTimeScale(2);
     }
 }
@@ -294,7 +294,7 @@ protected:
     PlayerAimIK* aim = nullptr;
 };
 
-TEST_F(AimingTest, TheBarrelPointsAtTheTargetAlsoWhenMirrored) {
+TEST_F(AimingTest, TheBarrelPointsAtTheTargetEvenWhenMirrored) {
     const std::pair<Vec2, float> cases[] = {
         {{6, 1}, 1}, {{5, 6}, 1}, {{5, -4}, 1}, {{-6, 1}, -1}, {{-5, 5}, -1}};
     for (const auto& [target, side] : cases) {

@@ -43,12 +43,12 @@ TEST_F(AudioManagerTest, MusicFadesFromOneSongToTheNext) {
     const AudioChannel& music = *audio->AudioSource;
     audio->PlayMusic(battle);
     PlayOn(1.9f);
-    EXPECT_FALSE(music.IsPlaying()) << "the first one waits as long as any other";
+    EXPECT_FALSE(music.IsPlaying()) << "even the first song waits for the fade-out";
     PlayOn(2.3f);
     EXPECT_EQ(music.clip, battle);
     EXPECT_FLOAT_EQ(music.volume, 1);
     PlayOn(battle->GetSeconds());
-    EXPECT_TRUE(music.IsPlaying()) << "it begins again";
+    EXPECT_TRUE(music.IsPlaying()) << "the song repeats";
 
     audio->PlayMusic(boss);
     PlayOn(1);
@@ -114,7 +114,7 @@ TEST_F(AudioManagerTest, MusicThatWasChosenInSilenceIsHeardWhenSwitchedOn) {
     EXPECT_FLOAT_EQ(music.volume, 0.8f);
 }
 
-TEST_F(AudioManagerTest, SoundsFollowTheirSwitchAndStepBackBehindMenus) {
+TEST_F(AudioManagerTest, SoundsFollowTheirSwitchAndAreQuieterBehindMenus) {
     audio->SetReducedGameVolume(true);
     EXPECT_FLOAT_EQ(audio->SoundSourceMiddle->volume, 0.12f);
     EXPECT_FLOAT_EQ(audio->SoundSourceUI->volume, 0.6f);
@@ -133,7 +133,7 @@ TEST_F(AudioManagerTest, SoundsFollowTheirSwitchAndStepBackBehindMenus) {
     EXPECT_FLOAT_EQ(audio->SoundSourceUI->volume, 0.6f);
 }
 
-TEST_F(AudioManagerTest, ANewModeBeginsAsThePlayerHasSwitchedIt) {
+TEST_F(AudioManagerTest, ANewModeStartsWithThePlayersSoundSettings) {
     preferences::SetInt("Settings_SFX", 0);
     // The previous mode's manager still exists, and is the one that the settings refer to.
     Create("next mode", nullptr, BuildAudioManager);
@@ -143,7 +143,7 @@ TEST_F(AudioManagerTest, ANewModeBeginsAsThePlayerHasSwitchedIt) {
     Destroy(next.GetObject());
 }
 
-TEST_F(AudioManagerTest, ALoopThatBeginsAnewOutlivesTheFadeOfTheLast) {
+TEST_F(AudioManagerTest, ALoopThatRestartsOutlivesTheFadeOfTheLast) {
     AudioChannel& engine = audio->GetObject().Add<AudioChannel>();
     engine.loop = true;
     audio->StopLoop(engine);
@@ -155,7 +155,7 @@ TEST_F(AudioManagerTest, ALoopThatBeginsAnewOutlivesTheFadeOfTheLast) {
     PlayOn(0.7);
     audio->SetReducedGameVolume(true);
     PlayOn(0.5);
-    EXPECT_FLOAT_EQ(engine.volume, 0.2f) << "a tab was opened while it faded in";
+    EXPECT_FLOAT_EQ(engine.volume, 0.2f) << "a tab was opened while the loop faded in";
 }
 
 TEST_F(AudioManagerTest, InterfaceSoundsCanBeBlocked) {

@@ -55,7 +55,7 @@ TEST_F(ResourceDisplaysTest, TheTopBarRoundsTheGoldItShows) {
 
     counters.GetObject().SetActive(false);
     manager->AddResource(&gold, IdleNumber{1, 1});
-    EXPECT_EQ(label.text, "1.2A") << "switched off it no longer listens";
+    EXPECT_EQ(label.text, "1.2A") << "a counter that is switched off no longer changes";
 }
 
 TEST_F(ResourceDisplaysTest, AListShowsOnlyItsOwnKindsAndAsManyAsFit) {
@@ -84,7 +84,7 @@ TEST_F(ResourceDisplaysTest, AListShowsOnlyItsOwnKindsAndAsManyAsFit) {
     EXPECT_EQ(asked, &gold);
 }
 
-TEST_F(ResourceDisplaysTest, TheRewardWindowLeavesOutNothingsAndClosesItselfInALesson) {
+TEST_F(ResourceDisplaysTest, TheRewardWindowLeavesOutZerosAndClosesItselfInALesson) {
     int closed = 0;
     OnOkButtonPressed().Add(*canvas, [&] { ++closed; });
 
@@ -97,7 +97,7 @@ TEST_F(ResourceDisplaysTest, TheRewardWindowLeavesOutNothingsAndClosesItselfInAL
     Button& ok = *FindControl("Rewards obtained/OK")->Get<Button>();
     ok.Click();
     ok.Click();
-    EXPECT_EQ(closed, 1) << "a second touch while it fades";
+    EXPECT_EQ(closed, 1) << "a second touch while the window fades";
 
     GetLessonState().funnelState = true;
     ShowRewardsObtained({{&gems, "3"}});

@@ -61,7 +61,7 @@ struct RewardsTest : testing::Test {
     }
 };
 
-TEST_F(RewardsTest, PaysLineByLineAndReportsWhatNobodyTakes) {
+TEST_F(RewardsTest, PaysLineByLineAndLogsWhatCannotBePaid) {
     reward.AddReward(Specification{});
     const int errors = CountLoggedErrors();
     rewards->ClaimReward(reward);

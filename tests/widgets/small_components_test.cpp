@@ -48,7 +48,7 @@ TEST_F(SmallComponentsTest, EffectsFollowTheGamesSpeed) {
     EXPECT_FALSE(effect);
 }
 
-TEST_F(SmallComponentsTest, TheBeatOfBadgesBeginsAnewAtNothing) {
+TEST_F(SmallComponentsTest, TheBeatOfBadgesRestartsAtZero) {
     auto& beat = Create("Beat", nullptr).Add<AnimationSyncManager>();
     beat.globalAnimationProgress = 0;
     for (const float progress : {0.4f, 0.8f, 0.0f, 0.4f}) {
@@ -135,7 +135,7 @@ TEST_F(SmallComponentsTest, OnlyAWideHandheldIsATablet) {
     }
 }
 
-TEST_F(SmallComponentsTest, ALockedButtonIsDeafAndItsBadgeAlsoShowsNothings) {
+TEST_F(SmallComponentsTest, ALockedButtonIgnoresTapsAndABadgeMayShowZero) {
     ISimpleButton* simple = nullptr;
     CreateTogether([&] {
         Button& button = AddBareButton(*canvas, "Button", Fill());

@@ -78,7 +78,7 @@ TEST_F(WindowsTest, TheCurtainFollowsTheStackInWhateverOrderItOpensAndCloses) {
     EXPECT_EQ(FindControl("Close"), nullptr);
 }
 
-TEST_F(WindowsTest, AWindowThatGoesWithItsSceneTakesItsCurtainAlong) {
+TEST_F(WindowsTest, AWindowThatIsDestroyedWithItsSceneTakesItsCurtainAlong) {
     OpenScreen("Dark");
     Destroy(dark.Get().GetObject());
     PlayOn(0.1f);
@@ -93,7 +93,7 @@ TEST_F(WindowsTest, AWindowMayBeOpenedWhileItsSceneIsBuilt) {
     EXPECT_EQ(light.Get().subject, "gems");
 }
 
-TEST_F(WindowsTest, LargeLettersOfANoticeStandWhollyOnTheScreen) {
+TEST_F(WindowsTest, LargeLettersOfANoticeAreWhollyOnTheScreen) {
     BuildNotices();
     OpenScreen("Light");
     ShowNotice("<color=yellow><size=80>??????");
@@ -108,7 +108,7 @@ TEST_F(WindowsTest, LargeLettersOfANoticeStandWhollyOnTheScreen) {
     EXPECT_GE(top, 0);
 }
 
-TEST_F(WindowsTest, AnUnknownNameIsAnErrorWhoeverAsksForIt) {
+TEST_F(WindowsTest, AnUnknownNameIsAnErrorInEveryFunction) {
     const int before = CountLoggedErrors();
     OpenScreen("Lihgt");
     CloseScreen("Drak");
@@ -145,7 +145,7 @@ TEST_F(WindowsTest, OnlyTheLastCallbackRunsAndOnlyOnce) {
     EXPECT_EQ(trace, "second hidden ");
 }
 
-TEST_F(WindowsTest, ABadgeLightsItsWholeRouteAlsoOnViewsThatComeLater) {
+TEST_F(WindowsTest, ABadgeLightsItsWholeRouteEvenOnViewsThatAreAddedLater) {
     SetBadge("Hero/Skills", true);
     SetBadge("Heroes", false);
     Object& canvas = CreateCanvas("Canvas", 0);

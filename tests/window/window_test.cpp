@@ -246,7 +246,7 @@ TEST_F(WindowTest, WhatIsTypedCanBeTakenBackAndEntered) {
     EXPECT_FALSE(name.HasFocus());
 }
 
-TEST_F(WindowTest, TheClickThatBringsItToTheFrontIsHeard) {
+TEST_F(WindowTest, TheClickThatBringsTheWindowToTheFrontCounts) {
     const std::unique_ptr<Window> window = OpenWide(Window::Drawing::WithProcessor);
     ClickFromAnotherWindow(*SDL_GetWindowFromID(1), barWidth + 20, 100);
     bool isHeard = false;
