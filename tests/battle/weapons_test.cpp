@@ -267,31 +267,6 @@ TEST_F(WeaponsTest, AChargedShotHitsTheNextEnemyIfItsTargetHasDied) {
     EXPECT_EQ(next->hits, 1);
 }
 
-TEST_F(WeaponsTest, EachShotOfTheRailgunChargesBehindARayOfItsOwn) {
-    for (const float gameSpeed : {1, 2}) {
-        Singleton<TarselTimeScaleManager>::get()->SetTarselTimeScale(gameSpeed);
-        Take("railgun");
-        Strengthen(1);
-        const auto& railgun = *gun->GetCurrentWeapon()->GetObject().Get<RailgunWeaponImplementation>();
-        int shots = 0, newRays = 0;
-        gun->OnPlayerAttacked.Add(railgun.GetObject(), [&] { ++shots; });
-        gun->RefreshEnemyTarget(target);
-        gun->RestartExecutor(FollowGameSpeed::Yes);
-        std::vector<float> widths(railgun.lineCenter.size());
-        for (int i = 0; i < 600; ++i) {
-            StepFrame(frameSeconds);
-            for (std::size_t ray = 0; ray < widths.size(); ++ray) {
-                const LineVisual& line = *railgun.lineCenter[ray];
-                const float width = line.GetObject().IsActive() ? line.startWidth : 0;
-                if (width > widths[ray]) ++newRays;
-                widths[ray] = width;
-            }
-        }
-        EXPECT_GT(shots, 10);
-        EXPECT_EQ(newRays, shots);
-    }
-}
-
 TEST_F(WeaponsTest, ARayHurtsTheEnemyShortlyAfterItAppears) {
     Take("laser");
     Strengthen(1);

@@ -9,16 +9,14 @@
 namespace {
 
 constexpr float chargeSeconds = 0.5f;
-constexpr int beamWidths = 5;  // while the gun charges, the ray narrows in this many steps
-constexpr float narrowStep = 0.04f;
+constexpr int beamWidths = 5;  // the ray narrows in this many steps, until it is gone
+constexpr float narrowStep = 0.04f, narrowSeconds = 0.1f;
 
 }  // namespace
 
-void RailgunWeaponImplementation::Wake() {
-    ContinuousWeaponImplementation::Wake();
+void RailgunWeaponImplementation::Start() {
     weapon = GetObject().Get<WeaponUnitController>();
-    narrowing.resize(beamStart.size());
-    HideBeams();
+    StopWeapon(EndSound::Silent);
 }
 
 void RailgunWeaponImplementation::Destroyed() {
@@ -30,14 +28,12 @@ void RailgunWeaponImplementation::StartWeapon(PlayerAnimationExecutor& animation
     if (isRailgunStarted) return;
     isRailgunStarted = true;
     StopAllRoutines();
-    HideBeams();
     StopOverheating();
 }
 
-// Shots that are already charging are still fired, unless the weapon restarts first. Their rays stay, unless
-// the soldier lowers the gun.
+// Shots that are already charging are still fired, unless the weapon restarts first.
 void RailgunWeaponImplementation::StopWeapon(EndSound sound) {
-    if (sound == EndSound::Silent) HideBeams();
+    for (int beam = 0; beam < static_cast<int>(beamStart.size()); ++beam) HideBeam(beam, sound);
     isRailgunStarted = false;
 }
 
@@ -45,51 +41,50 @@ void RailgunWeaponImplementation::StopWeapon(EndSound sound) {
 
 void RailgunWeaponImplementation::Deal(const ContinuousImpact& impact, int shots) {
     enemy = impact.enemyToHit;
+    currentMuzzleIndex = impact.muzzleIndex;
     if (enemy) StartRoutine(Shoot(impact, shots));
 }
 
 // A double or triple shot looks more powerful, but does the damage of a single one.
 Routine RailgunWeaponImplementation::Shoot(ContinuousImpact impact, int shots) {
-    ShowBeam(impact.muzzleIndex);
+    ShowBeam(currentMuzzleIndex);
     co_await Seconds(chargeSeconds);
+    HideBeam(currentMuzzleIndex, EndSound::Heard);
+    ShowFlash(muzzlePrefab, *muzzleList[currentMuzzleIndex]);
+    playerAnimationExecutor->Shoot(1);
     // If the target died while the gun was charging, shoot at the next one.
     if (!enemy || enemy->isInvincible) {
         enemy = GetObject().GetInParents<WeaponBehaviourExecutor>()->enemyTargetUnit;
     }
     if (!enemy) co_return;
-    PlayOneShotMiddle(endAudioClip);
-    ShowFlash(muzzlePrefab, *muzzleList[impact.muzzleIndex]);
-    playerAnimationExecutor->Shoot(1);
     if (auto* bullet = CreateBullet(weapon->bulletAttackPrefab[shots - 1], *impact.muzzlePoint)) {
         bullet->Attack(enemy.Get(), impact.attackDamage, impact.isCritical, bulletSpread);
     }
 }
 
-// The next shot from the same muzzle may begin before this ray has ended.
 void RailgunWeaponImplementation::ShowBeam(int beam) {
-    SetBeam(beam, true);
+    if (beamStart[beam]->IsActiveItself()) return;
+    beamStart[beam]->SetActive(true);
+    beamEnd[beam]->SetActive(true);
+    lineCenter[beam]->GetObject().SetActive(true);
     LayLines();
     PlayOneShotMiddle(startAudioClip);
-    narrowing[beam].Stop();
-    narrowing[beam] = StartRoutine(NarrowBeam(beam));
+    StartRoutine(NarrowBeam(beam));
+}
+
+void RailgunWeaponImplementation::HideBeam(int beam, EndSound sound) {
+    if (!beamStart[beam]->IsActiveItself()) return;
+    beamStart[beam]->SetActive(false);
+    beamEnd[beam]->SetActive(false);
+    lineCenter[beam]->GetObject().SetActive(false);
+    if (sound == EndSound::Heard) PlayOneShotMiddle(endAudioClip);
 }
 
 Routine RailgunWeaponImplementation::NarrowBeam(int beam) {
-    for (int width = beamWidths; width > 0; --width) {
+    for (int width = beamWidths; width >= 0; --width) {
         lineCenter[beam]->startWidth = lineCenter[beam]->endWidth = static_cast<float>(width) * narrowStep;
-        co_await Seconds(chargeSeconds / beamWidths);
+        co_await Seconds(narrowSeconds);
     }
-    SetBeam(beam, false);
-}
-
-void RailgunWeaponImplementation::SetBeam(int beam, bool isSeen) {
-    for (Object* part : {beamStart[beam].Get(), beamEnd[beam].Get(), &lineCenter[beam]->GetObject()}) {
-        part->SetActive(isSeen);
-    }
-}
-
-void RailgunWeaponImplementation::HideBeams() {
-    for (int beam = 0; beam < static_cast<int>(beamStart.size()); ++beam) SetBeam(beam, false);
 }
 
 void RailgunWeaponImplementation::Update() { LayLines(); }

@@ -13,9 +13,10 @@ public:
     std::vector<Ref<Object>> muzzleList, beamStart, beamEnd;
     std::vector<Ref<LineVisual>> lineCenter;
     Ref<WeaponUnitController> weapon;  // on the same object
+    int currentMuzzleIndex = 0;
     bool isRailgunStarted = false;
 
-    void Wake() override;
+    void Start() override;
     void Update() override;
     void Destroyed() override;
 
@@ -26,10 +27,7 @@ private:
     void Deal(const ContinuousImpact& impact, int shots) override;
     Routine Shoot(ContinuousImpact impact, int shots);
     void ShowBeam(int beam);
+    void HideBeam(int beam, EndSound sound);
     Routine NarrowBeam(int beam);
-    void SetBeam(int beam, bool isSeen);
-    void HideBeams();
     void LayLines();
-
-    std::vector<RoutineHandle> narrowing;  // of each ray
 };
