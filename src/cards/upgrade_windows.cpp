@@ -7,6 +7,7 @@
 #include "cards/prize_window.h"
 #include "engine/interface/particle_image.h"
 #include "engine/objects/tween.h"
+#include "framework/number_text.h"
 #include "widgets/card_view.h"
 #include "widgets/sounds.h"
 #include "widgets/vibration_manager.h"
@@ -55,8 +56,8 @@ private:
         const int rows =
             std::clamp((static_cast<int>(upgrades.steps.size()) + columns - 1) / columns, 1, mostRows);
         Resize({windowWidth, listTop + rowHeight * static_cast<float>(rows) + listBottom});
-        before->text = fmt::format("{}: {}", upgrades.affix, upgrades.before.ToPercent());
-        after->text = upgrades.before.ToPercent();
+        before->text = fmt::format("{}: {}", upgrades.affix, WriteTotal(upgrades.before));
+        after->text = WriteTotal(upgrades.before);
         tween::Kill(*list);
         list->SetNormalizedPosition(1);
         DestroyChildren(*content);
@@ -84,12 +85,19 @@ private:
         }
     }
 
+    // Above 1000 %, the short form has steps of 10 %, so it may be the same before and after. Then both totals
+    // are written in full.
+    std::string WriteTotal(IdleNumber total) const {
+        const bool isHidden = upgrades.before.ToString() == upgrades.after.ToString();
+        return isHidden ? WriteFloat(static_cast<float>(total.ToDouble())) + "%" : total.ToPercent();
+    }
+
     void CountUpTotal(float seconds) {
         tween::Kill(*after);
         tween::Count(*after, 0, 1, seconds, [this](float part) {
-            after->text = (upgrades.before + (upgrades.after - upgrades.before) * Big(part)).ToPercent();
+            after->text = WriteTotal(upgrades.before + (upgrades.after - upgrades.before) * Big(part));
         }).OnComplete([this] {
-            after->text = upgrades.after.ToPercent();
+            after->text = WriteTotal(upgrades.after);
             Swell(after->GetObject(), 0.4f, 0.5f);
         });
     }
