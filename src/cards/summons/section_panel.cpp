@@ -76,8 +76,9 @@ private:
         pitySparkles->rate = 9;
         pityButton->OnClick.Add(*this, [this] {
             if (section.IsPityFull()) return Summon(SummonKind::Pity);
-            ShowNotice(fmt::format("Summon {} more cards for a guaranteed one!",
-                                   model.pityAmount - section.pityAccumulated));
+            const int missing = model.pityAmount - section.pityAccumulated;
+            ShowNotice(fmt::format("Summon {} more {} for a guaranteed one!", missing,
+                                   missing == 1 ? "card" : "cards"));
         });
     }
 
