@@ -212,6 +212,24 @@ TEST_F(WeaponsTest, NoShotLeavesAnythingOnTheField) {
     }
 }
 
+// A laser hits twice in each step, and its target may die in between.
+TEST_F(WeaponsTest, NoRayIsLeftInTheAirBehindItsTarget) {
+    Take("laser");
+    Strengthen(1);
+    int shots = 0;
+    gun->OnPlayerAttacked.Add(*target, [&] { ++shots; });
+    gun->RefreshEnemyTarget(target);
+    gun->RestartExecutor(FollowGameSpeed::Yes);
+    for (const int hit : {1, 2}) {
+        for (int frame = 0; frame < 300 && shots < hit; ++frame) StepFrame(frameSeconds);
+        ASSERT_EQ(shots, hit);
+        gun->RefreshEnemyTarget(nullptr);
+        if (hit == 1) gun->RefreshEnemyTarget(AddTarget());
+    }
+    Play(1);
+    EXPECT_FALSE(FindAll<BeamWeaponImplementation>().front()->lineCenter->GetObject().IsActive());
+}
+
 TEST_F(WeaponsTest, BulletsHitOnceAndOnlyTheLiving) {
     auto fire = [&](Target* enemy) {
         auto* bullet = CreateBullet(Prefab("rifle_bullet"), soldier->GetObject());
