@@ -14,7 +14,7 @@ namespace {
 // them.
 TEST(ScreensTest, EveryScreenFitsEveryShape) {
     LoadContent("content");
-    for (const Vec2 shape : {Vec2{1080, 1920}, Vec2{1080, 2400}, Vec2{1440, 1920}}) {
+    for (const Vec2 shape : {Vec2{1080, 1920}, Vec2{1080, 2400}, Vec2{1590, 2120}, Vec2{2120, 2120}}) {
         for (const RegisteredScreen* screen : ListScreens()) {
             if (screen->isWindow) continue;
             SetScreenSize(shape);
