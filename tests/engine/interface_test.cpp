@@ -40,7 +40,7 @@ protected:
 TEST_F(InterfaceTest, PlacesFollowTheShapeOfTheScreen) {
     struct Case {
         Place place;
-        Rect phone, tablet;  // 1080x1920 and 1440x1920
+        Rect phone, wideWindow;  // 1080x1920 and 1440x1920
     };
     const Case cases[] = {
         {At(24, 10, 200, 100), {{24, 10}, {200, 100}}, {{24, 10}, {200, 100}}},
@@ -53,7 +53,7 @@ TEST_F(InterfaceTest, PlacesFollowTheShapeOfTheScreen) {
         const Box& box = AddBox(*canvas, shape.place);
         EXPECT_EQ(box.GetScreenArea(), shape.phone) << "known at once";
         SetScreenSize({1440, 1920});
-        EXPECT_EQ(box.GetScreenArea(), shape.tablet);
+        EXPECT_EQ(box.GetScreenArea(), shape.wideWindow);
     }
     canvas->SetActive(false);
     SetScreenSize({1080, 2400});

@@ -1,4 +1,5 @@
 #include "records/liveops/double_speed.h"
+
 #include "ads/ads_manager.h"
 #include "engine/interface/controls.h"
 #include "engine/interface/label.h"

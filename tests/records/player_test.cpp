@@ -1,12 +1,12 @@
 #include "records/player/player.h"
-#include "records/characters/characters.h"
-#include "records/player/player_tracking.h"
-#include "records/stats/statistics.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "records/characters/characters.h"
+#include "records/player/player_tracking.h"
 #include "records/shared.h"
+#include "records/stats/statistics.h"
 
 namespace {
 

@@ -3,7 +3,7 @@
 #include "widgets/canvas_order.h"
 
 namespace canvas_order {
-constexpr int developerWindow = video + 100;  // above everything but the fader
+constexpr int developerWindow = video + 100;  // above the whole game, except for the fader
 constexpr int builder = developerWindow + 10;
 }  // namespace canvas_order
 

@@ -153,7 +153,6 @@ std::string Recruit(const Words& ids) {
 }
 
 const RegisteredCommand commands[] = {
-
     {"hero ivy 40", "gives the player this hero at this level, and puts the hero into the fight", UseHero},
     {"wear rifle ...", "gives the player this gear and equips it", Wear},
     {"recruit dog ...", "gives the player these companions and equips them", Recruit},

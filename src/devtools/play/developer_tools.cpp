@@ -55,11 +55,8 @@ const RegisteredReading readings[] = {
      Count([] { return ReadFile(TheApplication().dataFolder + "/log.txt").text; })},
     {"copied", "how often these words are in the clipboard", Count([] { return GetLastCopiedText(); })},
     {"filelines", "how many lines one of the player's files has: filelines CalculateGold.json", CountLines},
-
     {"skin", "all fields of a skin, or how often a word is in them: expect skin rook Mohawk = 1", ReadSkin},
-
     {"debugs", "which of the three extra logs are on: 010", ReadDebugSwitches},
-
 };
 
 std::string CopyContent(const Words&) {

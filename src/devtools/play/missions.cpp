@@ -119,7 +119,6 @@ const RegisteredReading readings[] = {
     {"pace", "the speed of the fight, 1 or 2", [] { return GetTarselTimeScale(); }},
     {"speedups", "how often double speed can still be used today",
      [] { return Shared<TimeAccelerationInstance>().remainingUses; }},
-
 };
 const RegisteredCommand commands[] = {
     {"mission 12", "makes this the current mission; also: mission last", SetMission},

@@ -121,7 +121,6 @@ std::string CountForPass(const Words& words) {
 
 const RegisteredReading readings[] = {
     {"purchases", "how often an offer has been bought: purchases gems_1", ReadPurchases},
-
     {"adfree", "1 if the player has bought No Ads", [] { return HasNoAds(); }},
     {"premium", "1 if the player has the Premium Pass", [] { return GetSeasonPass().playerHasPremium; }},
     {"seasondays", "days until the season ends",
@@ -139,7 +138,6 @@ const RegisteredCommand commands[] = {
      }},
     {"uninstall", "deletes the game's files on the device; must be followed by `kill`", Uninstall},
     {"passquest Clear_Stages 1", "adds this to the season pass quests of this kind", CountForPass},
-
 };
 
 const RegisteredRichShare pass("season pass", [] {

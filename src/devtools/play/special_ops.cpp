@@ -290,7 +290,6 @@ const RegisteredReading readings[] = {
     {"opswave", "wave of the run in Special Ops", OfRun([](auto& run) { return run.GetWave(); })},
     {"opscards", "how many cards were taken in this Special Ops run",
      OfRun([](auto& run) { return run.decisionsTaken; })},
-
     {"opszombies", "how many zombies are alive in Special Ops",
      OfRun([](auto& run) { return run.GetEnemies().HordeDefenseEnemiesList.size(); })},
     {"opsleft", "how many zombies are left in a defense's wave, counting those yet to come", ReadZombiesLeft},
