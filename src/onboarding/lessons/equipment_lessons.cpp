@@ -164,7 +164,7 @@ public:
 private:
     Routine FunelSequence() override {
         co_await FunelUnit_EquipCompanion345::FunelSequence();
-        co_await SayAbout(GetSlotPath(), Sergeant, "Your Companion slots has been expanded!");
+        co_await SayAbout(GetSlotPath(), Sergeant, "Your Companion slots have been expanded!");
         co_await SayAbout(GetSlotPath(), Sergeant, "Try equipping another Companion you want.");
     }
 };
