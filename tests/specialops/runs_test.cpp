@@ -399,6 +399,19 @@ TEST_F(RunsTest, TheSquadLetsTheSoldierGoAheadForAsLongAtEveryFrameRate) {
     }
 }
 
+TEST_F(RunsTest, ASlightPullOfTheStickMovesTheSoldierAsFarAtEveryFrameRate) {
+    for (const int frames : {30, 60, 240}) {
+        HordeManager& run = EnterEmptyField(1, 6);
+        run.effects.decisionsOwnedMovSpeed = 2;
+        PlayOn(1);
+        const Object& soldier = run.startingCharacter->GetObject();
+        const float before = soldier.GetWorldPosition().x;
+        run.RightJoystickMovement({0.2f, 0});
+        for (int i = 0; i < frames; ++i) StepFrame(1.0f / static_cast<float>(frames));
+        EXPECT_NEAR(soldier.GetWorldPosition().x - before, 20, 0.5f) << frames;
+    }
+}
+
 TEST_F(RunsTest, TheBombsCarryTheAttackOfTheWholeSquad) {
     HordeManager& run = EnterEmptyField(5, 2);
     run.SpawnSquadCharacter(run.startingCharacter->recruit);

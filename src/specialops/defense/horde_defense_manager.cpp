@@ -84,7 +84,8 @@ void HordeDefenseManager::Update() {
     for (HordeCharacterUnit* character : ListCharacters()) {
         character->canShot = PlaceOf(*character).Length() > baseRangeLimit;
     }
-    const Vec2 place = PlaceOf(*startingCharacter), followingPosition = place + currentMovement;
+    // The joystick controls only the direction, not the speed.
+    const Vec2 place = PlaceOf(*startingCharacter), followingPosition = place + DirectionOf(currentMovement);
     const float step = effects.decisionsOwnedMovSpeed * speed * Now().frameSeconds;
     const bool canMove = followingPosition.Length() <= std::max(limitPosition, place.Length());
     if (canMove) {
