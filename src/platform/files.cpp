@@ -118,7 +118,10 @@ bool Write(const std::string& path, std::string_view text) {
     const bool written = (WriteNew(fresh, text) || (MakeRoom(path) && WriteNew(fresh, text))) &&
                          (Rename(path, PreviousOf(path)) || errno == ENOENT) && Rename(fresh, path) &&
                          SyncFolderOf(path);
-    if (!written) LogWarning(fmt::format("{}: cannot be written: {}", path, std::strerror(errno)));
+    if (!written) {
+        LogWarning(fmt::format("{}: cannot be written: {}", path, std::strerror(errno)));
+        Remove(fresh);  // on a full disk, the next file needs its room
+    }
     return written;
 }
 

@@ -34,6 +34,7 @@ TEST_F(FilesTest, AnyStepOfWritingMayFailAndTheOldTextStays) {
         ASSERT_EQ(content.state, FileContent::State::Read) << "step " << step;
         if (written) break;
         EXPECT_TRUE(content.text == "old" || content.text == "new") << "step " << step;
+        EXPECT_FALSE(std::filesystem::exists(file + ".new")) << "step " << step;
         ASSERT_TRUE(WriteFile(file, "old"));
     }
     EXPECT_GT(step, 6);
