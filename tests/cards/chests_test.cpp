@@ -118,7 +118,7 @@ TEST_F(ChestsTest, HoldsFewDifferentCardsOfItsOwnRaritiesAndNoTags) {
     OptimizedPersistenceManager::ImportSummonProbabilities("1~100~0~0~0~0~0~0~|2~0~100~0~0~0~0~0~|*");
     FindShopSection("gear")->levelAttributeInstance->currentLevel = 2;
     for (const auto& card : Chest().GetModel()->GenerateChestCards(40, 3)) {
-        EXPECT_EQ(card->Tier(), RaritySO::Uncommon) << "by the level of the gear's summons";
+        EXPECT_EQ(card->Tier(), RaritySO::Uncommon) << "the odds are those of the level of gear summons";
     }
 }
 

@@ -43,7 +43,7 @@ struct HeroGrowth : MainModeTest {
     }
 };
 
-TEST_F(HeroGrowth, OneShardAtEveryBound) {
+TEST_F(HeroGrowth, AShardRaisesTheHeroUntilAPromotionIsDue) {
     const struct {
         const char* what;
         Progress before, after;

@@ -152,7 +152,7 @@ TEST_F(WorldDrawingTest, AHailOfNumbersStaysReadable) {
     hit("default");
     const std::size_t one = countQuads();
     hit("default");
-    EXPECT_EQ(countQuads(), 2 * one) << "the second finds room";
+    EXPECT_EQ(countQuads(), 2 * one) << "the second number finds room";
     for (int i = 0; i < 20; ++i) hit("default");
     EXPECT_LE(countQuads(), 3 * one) << "one number in each row: the others have given way";
 

@@ -51,7 +51,7 @@ TEST_F(InterfaceTest, PlacesFollowTheShapeOfTheScreen) {
     for (const Case& shape : cases) {
         SetScreenSize({1080, 1920});
         const Box& box = AddBox(*canvas, shape.place);
-        EXPECT_EQ(box.GetScreenArea(), shape.phone) << "known at once";
+        EXPECT_EQ(box.GetScreenArea(), shape.phone) << "the place is known at once";
         SetScreenSize({1440, 1920});
         EXPECT_EQ(box.GetScreenArea(), shape.wideWindow);
     }

@@ -140,7 +140,7 @@ TEST(Sound, AChannelPlaysByTheClockWithoutLoudspeakers) {
     AudioChannel* channel = nullptr;
     Create("radio", nullptr, [&](Object& radio) { channel = &radio.Add<AudioChannel>(); });
     channel->Play();
-    EXPECT_FALSE(channel->IsPlaying()) << "no clip is silence";
+    EXPECT_FALSE(channel->IsPlaying()) << "without a clip, nothing plays";
     channel->clip = &tone;
     channel->Play();
     StepFrame(0.3f);

@@ -200,7 +200,7 @@ TEST_F(RewardsTest, TheServerClosesItsMailOnlyOnceItHasThePayment) {
     EXPECT_EQ(notices, 1);
     toNotice = {200, ""};
     playOn();
-    EXPECT_EQ(notices, 2) << "the server had not understood";
+    EXPECT_EQ(notices, 2) << "the first notice had failed";
     ServeDirectly("", {});
 }
 
@@ -303,7 +303,8 @@ TEST_F(RewardsTest, AGlobalBoardKeepsAHundredAndThePlayer) {
     PlayOn(0.5);
     EXPECT_TRUE(FindShown("Foot/Own row"));
     EXPECT_EQ(FindLayoutFaults(), std::vector<std::string>());
-    EXPECT_EQ(Shared<LeaderboardsSO>().GetRows(Leaderboard::Mine).back().Position, 250) << "not the 101st";
+    EXPECT_EQ(Shared<LeaderboardsSO>().GetRows(Leaderboard::Mine).back().Position, 250)
+        << "the player's real position, not the 101st";
 }
 
 TEST_F(RewardsTest, AllEightBoardsShowThePlayersValuesOfThisMoment) {

@@ -227,7 +227,7 @@ TEST_F(ShopTest, LostPreferencesDoNotLengthenTheYearWithoutVideos) {
     Buy(Offer("no_ads"));
     end = soon - 2000;
     CheckEntitlements();
-    EXPECT_TRUE(HasNoAds()) << "bought for good";
+    EXPECT_TRUE(HasNoAds()) << "the player has removed videos for good";
 }
 
 TEST_F(ShopTest, TheYearWithoutVideosIsNotSoldAfterTheirPermanentRemoval) {
@@ -310,7 +310,7 @@ TEST_F(ShopTest, ThePassIsRestoredOnlyWithinItsSeason) {
 
 TEST_F(ShopTest, ResearchDaysAndLocksChangeWhatIsOffered) {
     EXPECT_FALSE(IsOnOffer(Offer("pack_orion")) || IsOnOffer(Offer("daily_world_boss")));
-    EXPECT_FALSE(IsOnOffer(Offer("weekly_dungeon"))) << "keys without a door";
+    EXPECT_FALSE(IsOnOffer(Offer("weekly_dungeon"))) << "the dungeons for these keys are still locked";
     Player().maxGlobalLevelProgression.currentRound = 10;
     EXPECT_TRUE(IsOnOffer(Offer("pack_orion")) && IsOnOffer(Offer("daily_world_boss")));
     EXPECT_TRUE(IsOnOffer(Offer("weekly_dungeon")));

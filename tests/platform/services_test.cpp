@@ -119,7 +119,7 @@ TEST_F(ServicesTest, TheStoreReportsAPurchaseUntilItIsConfirmed) {
     ASSERT_TRUE(WriteFile(testing::TempDir() + "services_test/store.json", R"([{"product": 5}, "gems"])"));
     StartStore(products, listener);
     Pass(1);
-    EXPECT_EQ(TakeTrace(), "started ") << "with damaged records";
+    EXPECT_EQ(TakeTrace(), "started ") << "the store starts even if its records are damaged";
 }
 
 TEST_F(ServicesTest, RemoteValuesOutliveASilentServer) {

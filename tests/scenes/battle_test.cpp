@@ -121,7 +121,7 @@ TEST_F(BattleTest, TheSoldierFiresUntilHeFalls) {
     soldier.WeaponBehaviourExecutor->isEnabled = true;
     ASSERT_TRUE(PlayUntil([&] { return countBullets() > 0; }));
     Fall();
-    EXPECT_EQ(countBullets(), 0u) << "also those in flight";
+    EXPECT_EQ(countBullets(), 0u) << "bullets in flight disappear as well";
     EXPECT_FALSE(PlayUntil([&] { return countBullets() > 0; }, 0.4f));
     EXPECT_TRUE(PlayUntil([&] { return countBullets() > 0; })) << "once he is up again, he fights on";
 }
@@ -136,7 +136,7 @@ TEST_F(BattleTest, FourWavesAndABossLeadToTheNextStage) {
     KillAll();
     EXPECT_EQ(Place(), "normal-1-2-1");
     Fall();
-    EXPECT_FALSE(IsDown()) << "a late bullet takes no victory";
+    EXPECT_FALSE(IsDown()) << "a late bullet cannot undo a victory";
     ASSERT_TRUE(PlayUntil(AreEnemiesThere)) << "the next stage begins by itself";
     EXPECT_TRUE(PlayUntil([] { return !Campaign().fightingBoss; }));
     EXPECT_EQ(GetPlayerData()->maxGlobalLevelProgression.currentStage, 2);
@@ -380,7 +380,7 @@ TEST_F(BattleTest, OnlyTheLastOfASwarmCountsAsItsBossAndNoneForTheCollection) {
     reports.clear();
     Spawner().CallSpawnBoss();
     KillAll();
-    EXPECT_EQ(reports, "CB") << "a single boss";
+    EXPECT_EQ(reports, "CB") << "a single boss counts for the collection";
 }
 
 TEST_F(BattleTest, TheBossesClockStandsStillWithTheFight) {

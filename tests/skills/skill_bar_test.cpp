@@ -101,7 +101,7 @@ TEST_F(SkillBar, ASwapStartsTheCooldownOfBothSkillsAndOfNoOther) {
     EXPECT_TRUE(stays->IsExecuting());
     EXPECT_EQ(comes->CurrentCooldownNormalized(), 1);
     Play(5);
-    EXPECT_EQ(hits.size(), 1u) << "the bomb never fell";
+    EXPECT_EQ(hits.size(), 1u) << "the bomb that was removed never fell";
 
     // When the skill is equipped again, it waits for a whole new cooldown. The old one, from before it was
     // removed, must not cut the new one short.

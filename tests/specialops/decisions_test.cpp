@@ -61,11 +61,11 @@ TEST_F(DecisionsTest, TheFirstLevelsAreGuided) {
     using Kinds = std::vector<DecisionKind>;
     EXPECT_EQ(KindsOf(DealSurvivalCards(Pick(1, 1, 12, 1))), (Kinds{CritRate, NewCharacter, Heal}));
     EXPECT_EQ(KindsOf(DealSurvivalCards(Pick(1, 1, 12, 2))), (Kinds{CritRate, Heal, Attack}))
-        << "a full squad";
+        << "a full squad gets no new members";
     EXPECT_EQ(KindsOf(DealSurvivalCards(Pick(1, 1, 22))), (Kinds{Attack, CritRate, CritDamage}))
-        << "past the script";
+        << "after the last scripted card";
     EXPECT_EQ(KindsOf(DealSurvivalCards(Pick(2, 1, 5))), (Kinds{Attack, CritRate, CritDamage}));
-    EXPECT_EQ(DealSurvivalCards(Pick(1, 1, 3)).cards[0].value, 30) << "the easy column";
+    EXPECT_EQ(DealSurvivalCards(Pick(1, 1, 3)).cards[0].value, 30) << "the first levels use the small values";
     EXPECT_GE(DealSurvivalCards(Pick(2, 1, 3)).cards[0].value, 100);
 }
 

@@ -68,7 +68,8 @@ TEST_F(MapTest, EachMilestoneIsPaidOnceInTheServersAmount) {
     const auto isTag = [](const auto& card) {
         return card->GearTypeValue() == tagTypeValue && card->Level->currentAmount > 0;
     };
-    EXPECT_TRUE(std::ranges::none_of(GetPlayerCards(CardKind::Gear), isTag)) << "not from the first zone";
+    EXPECT_TRUE(std::ranges::none_of(GetPlayerCards(CardKind::Gear), isTag))
+        << "the first zone gives no tags";
     ServeDirectly("", {});
 }
 

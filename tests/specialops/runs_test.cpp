@@ -165,7 +165,7 @@ TEST_F(RunsTest, BossesAppearEvenOnAFullFieldAndAWonRunStaysWon) {
         if (zombie.enemyModelSO->IsBoss) Kill(zombie);
         most = std::max(most, run.GetEnemies().ListZombies().size());
     });
-    EXPECT_LE(most, 6u) << "five and a boss";
+    EXPECT_LE(most, 6u) << "five zombies and a boss";
     run.TakeHit(Big(1000));
     run.GameOver();
     EXPECT_EQ(run.GetState(), State::Won);
@@ -352,7 +352,7 @@ TEST_F(RunsTest, ABlowMissesASoldierWhoWalksAway) {
     PlayOn(period * 0.6);
     EXPECT_EQ(run.lifeCurrent.value, 98);
     PlayOn(period * 1.1);
-    EXPECT_EQ(run.lifeCurrent.value, 98) << "the second has only begun";
+    EXPECT_EQ(run.lifeCurrent.value, 98) << "the second blow has only begun";
     run.startingCharacter->GetObject().position.x = -6;
     PlayOn(period * 0.6);
     EXPECT_EQ(run.lifeCurrent.value, 98);

@@ -229,7 +229,7 @@ TEST_F(ServerClientTest, TheClockTicksAndIsCorrected) {
         EXPECT_EQ(Connection::NetworkTime(), start) << text;
     }
     PlayOn(60);
-    EXPECT_NEAR(Connection::NetworkTime() - start, 60, 3) << "the clock stood still";
+    EXPECT_NEAR(Connection::NetworkTime() - start, 60, 3) << "the clock must go on";
 
     // A device without a battery for its clock, and the server inside the game.
     now = 946684800000;  // 1 January 2000

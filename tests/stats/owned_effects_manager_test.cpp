@@ -300,7 +300,7 @@ TEST_F(TotalsTest, ANewPlayerHasWhatHisStatisticsSay) {
     // times.
     EXPECT_NEAR(Exact(CalculateTotalPower(PowerFor::Player)), 2 * 121 * (0.8 + 0.2 * 1.5) * 1.1 * 1.15, 0.01);
     player->GetStatistic(FindAsset<StatisticSO>("crit"))->CurrentValue = Big(22);
-    EXPECT_EQ(CalculateShownPower().ToString(), "339") << "of 339.80";
+    EXPECT_EQ(CalculateShownPower().ToString(), "339") << "339.80 is rounded down";
 }
 
 }  // namespace

@@ -154,7 +154,7 @@ TEST_F(UpgradesTest, FourVideosTakeHalfAnHourEachAndTheFifthIsRefused) {
 
     Research("R15").dateTimeResearchGoal = DateTime().WriteText();
     Lab().FinishResearchTimer();
-    EXPECT_EQ(Research("R15").adsViewed, 0) << "the next step has four again";
+    EXPECT_EQ(Research("R15").adsViewed, 0) << "four videos can shorten the next step";
 }
 
 TEST_F(UpgradesTest, ResearchCountsWithTheBonusOfItsLastStep) {

@@ -94,7 +94,8 @@ TEST_F(ExecutorsTest, EachBodyHasItsOwnBuildAndDoesNotChangeTheNext) {
     EXPECT_GT(strong.shoulders, usual.shoulders * 1.2f);
     EXPECT_LT(female.shoulders, usual.shoulders);
     EXPECT_GT(female.legs, usual.legs * 1.2f);
-    for (const Build& build : {strong, female}) EXPECT_NEAR(build.ankle, usual.ankle, 0.05f) << "in the air";
+    for (const Build& build : {strong, female})
+        EXPECT_NEAR(build.ankle, usual.ankle, 0.05f) << "the feet do not touch the ground";
     EXPECT_EQ(measure("rook").legs, usual.legs);
 }
 

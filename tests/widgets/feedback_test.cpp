@@ -35,7 +35,7 @@ TEST(CameraShake, LastsByTheGamesSpeedAndNeverMovesTheCameraAway) {
     };
 
     shaker->ShakeCamera(0.5f, 2, 5);
-    EXPECT_EQ(play(10), 0) << "never switched on";
+    EXPECT_EQ(play(10), 0) << "shaking was never switched on";
 
     preferences::SetInt(settings.cameraShakeKey, 1);
     speed->SetTarselTimeScale(2);

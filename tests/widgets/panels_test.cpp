@@ -169,9 +169,9 @@ TEST_F(PanelsTest, TooltipsKeepInsideTheScreen) {
         EXPECT_FLOAT_EQ(panel.basePanelObject->GetObject().position.x, offset) << x;
     }
     const Rect body = panel.basePanelObject->GetScreenArea();
-    EXPECT_LT(body.position.y + body.size.y, 500) << "above the icon";
+    EXPECT_LT(body.position.y + body.size.y, 500) << "the tooltip is above the icon";
     panel.DetermineTooltipPanelPosition(500, 60);
-    EXPECT_GT(panel.basePanelObject->GetScreenArea().position.y, 60) << "no room above";
+    EXPECT_GT(panel.basePanelObject->GetScreenArea().position.y, 60) << "there is no room above the icon";
 }
 
 TEST_F(PanelsTest, AnIconWithATooltipOpensItAndATapElsewhereClosesIt) {

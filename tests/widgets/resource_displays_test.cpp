@@ -111,7 +111,7 @@ TEST_F(ResourceDisplaysTest, TheRewardWindowLeavesOutZerosAndClosesItselfInALess
     OnOkButtonPressed().Add(*canvas, [&] { ShowRewardsObtained({{&gold, "7"}}, "And more!"); });
     ok.Click();
     PlayOn(1);
-    EXPECT_NE(FindControl("Rewards obtained/OK"), nullptr) << "the next rewards";
+    EXPECT_NE(FindControl("Rewards obtained/OK"), nullptr) << "the next rewards are shown";
 }
 
 TEST_F(ResourceDisplaysTest, WhatWasEarnedFliesToItsCounterWhichJumps) {

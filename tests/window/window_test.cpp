@@ -229,7 +229,7 @@ TEST_F(WindowTest, AReleaseThatNeverCameBuysNothingMore) {
         EXPECT_FALSE(upgrade.IsHeld());
     }
     tell({.tfinger = {.type = SDL_FINGERDOWN, .fingerId = 7, .x = 0.1f, .y = 0.5f}});
-    EXPECT_FALSE(upgrade.IsHeld()) << "beside the picture";
+    EXPECT_FALSE(upgrade.IsHeld()) << "the finger is beside the picture";
     EXPECT_EQ(taps, 1);
     tell({.window = {.type = SDL_WINDOWEVENT, .event = SDL_WINDOWEVENT_RESTORED}});
 }
