@@ -94,7 +94,7 @@ void FollowMethod(const PlayerInstance& character) {
         case UnlockingMethod::ProgressionRewards:
             return LeaveFor("Reward track", character.GetModel()->ID);
         case UnlockingMethod::DailyLogin:
-            return ShowNotice("Unlocked after 7 daily logins!");
+            return ShowNotice("Unlocked after login 7 days!");
         case UnlockingMethod::Gems:
             return;
     }

@@ -73,7 +73,7 @@ constexpr Benefit benefits[] = {
     {"icons/gate", "Dungeon Ads Limit", &VIPLevelSO::extraDungeonAds},
     {"icons/pickaxe", "Mine Pickaxes Limit", &VIPLevelSO::extraMinePickaxes},
     {"icons/wand", "Optimize Button", nullptr},
-    {"icons/wheel", "VIP Roulette Spins", &VIPLevelSO::vipRoulettePulls},
+    {"icons/wheel", "VIP Roullete Spins", &VIPLevelSO::vipRoulettePulls},
     {"icons/energy", "Energy Limit", &VIPLevelSO::extraSpecialOpsEnergy},
 };
 

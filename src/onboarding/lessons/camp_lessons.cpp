@@ -119,8 +119,8 @@ class FunelUnit_Research : public FunelImplementation {
     Routine FunelSequence() override {
         OpenScreen("Camp");
         co_await Pause(0.2f);
-        co_await Say(Captain, "There's all kinds of valuable ore here, but it's too raw to use for warfare.",
-                     "There's all kinds of shiny things in here!");
+        co_await Say(Captain, "There's all kind of valuable ore here, but too raw to use it for warfare.",
+                     "There's all kind of shiny things in here!");
         co_await Open("Camp/Research", "Research");
         OpenScreen("Research", "first");
         co_await PressUntil("Research/Start", [this] { return IsGoalReached(); });

@@ -87,7 +87,7 @@ class FunelUnit_EquipWeapon : public EquipmentLesson {
 
     Routine FunelSequence() override {
         co_await Say(Sergeant, "Pick a new weapon and try it on the dead walkers, Soldier!",
-                     "Pick a new weapon and let's rock 'em, grandma!");
+                     "Pick a new weapon and lets rock'em grandma!");
         const auto weapons = GetGear().GetGearInstancesFilteredByType(weapon);
         // Reversed, so that the last of several equal weapons is chosen.
         co_await EquipBestGear(*weapon.Get(), {weapons.rbegin(), weapons.rend()});
@@ -164,7 +164,7 @@ public:
 private:
     Routine FunelSequence() override {
         co_await FunelUnit_EquipCompanion345::FunelSequence();
-        co_await SayAbout(GetSlotPath(), Sergeant, "Your Companion slots have been expanded!");
+        co_await SayAbout(GetSlotPath(), Sergeant, "Your Companion slots has been expanded!");
         co_await SayAbout(GetSlotPath(), Sergeant, "Try equipping another Companion you want.");
     }
 };

@@ -32,9 +32,10 @@ class FunelUnit_SpecialOps : public FunelImplementation {
                      "Don't neglect your Energy level, soldier. These expeditions can be exhausting.",
                      "Don't forget to check your energy. Make sure to rest well after this.");
         co_await Show("Special Ops/Energy", 2);
-        co_await Say(Captain, "Get the refugees to safety, soldier! Protect our people. Understood?",
-                     "Get the refugees to safety! Maybe the zombies will join too if you bring your famous "
-                     "apple pie recipe!");
+        co_await Say(
+            Captain, "Set up a camp for the refugees and defend it, soldier! Protect our people. Understood?",
+            "Set up a camp for the refugees! Maybe the zombies will join too if you bring your famous "
+            "apple pie recipe!");
         co_await PressUntil("Special Ops/Enter", IsChangingGameMode);
     }
 };

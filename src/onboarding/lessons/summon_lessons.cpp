@@ -88,9 +88,9 @@ private:
         co_await Summon();
         Object* level = BeginLineAbout(
             InSection("Level"), Speaker::Sergeant,
-            "Listen, Soldier! The higher your Summon Level, the higher-grade Gears, Skills and "
+            "Listen, Soldier! The higher your Summon Level, The higher-grade Gears, Skills and "
             "Companions you can provide for yourself.",
-            "Howdy? Ready for combat, grandma? The higher your Summon Level, the higher-grade "
+            "Howdy? Ready for combat grandma?, The higher your Summon Level, The higher-grade "
             "Gears, Skills and Companions you can get.");
         if (level) Runner().SetFunelMode(*level, Highlight::Gap::OnlySeen);
         co_await WaitForTap();

@@ -56,7 +56,7 @@ void ServerErrorManager::SetText500Error() {
 }
 
 void ServerErrorManager::SetText503Error() {
-    SetText("MAINTENANCE", "Our servers are under maintenance. Please try it again later.");
+    SetText("MAINTENANCE", "Our servers are under maintenance. Plaease try it again later.");
 }
 
 Routine ServerErrorManager::CloseApp() {
