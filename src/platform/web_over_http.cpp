@@ -135,7 +135,9 @@ void ReceiveOverHttp() {
     for (const auto& [id, result] : TakeEnded()) {
         // The callback of an earlier transfer may have cancelled this one.
         const auto found = running.find(id);
-        if (found == running.end() || SendAgainOverHttps(*found->second)) continue;
+        if (found == running.end()) continue;
+        // A server that redirects in a circle must not get the request again and again.
+        if (result == CURLE_OK && SendAgainOverHttps(*found->second)) continue;
         const std::unique_ptr<Transfer> transfer = std::move(running.extract(found).mapped());
         const std::string redirect = Read(*transfer, CURLINFO_REDIRECT_URL);
         long status = 0;
