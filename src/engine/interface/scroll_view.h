@@ -24,7 +24,7 @@ public:
     void ScrollBy(float way);
 
     void Update() override;
-    void Disabled() override { speed = {}; }  // so that a page does not move when it is shown again
+    void Disabled() override { speed = way = {}; }  // so that a page does not move when it is shown again
     void FingerDown(int finger, Vec2 point) override;
     void FingerDragged(int finger, Vec2 point) override;
     void FingerUp(int finger, Vec2 point) override;
