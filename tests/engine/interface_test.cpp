@@ -320,6 +320,29 @@ TEST_F(InterfaceTest, AListTakesTheFingerOverFromItsButtons) {
     EXPECT_LT(list.view.offset.y, 650) << "a greyed-out button does not hold the list";
 }
 
+// A player who has claimed a reward may scroll on from the same place.
+TEST_F(InterfaceTest, AListCanBeDraggedRightAfterATap) {
+    const ScrollParts list = AddScrollList(*canvas, At(0, 0, 1000, 300), 0);
+    Button& claim = AddButton(list.content, "Claim", {Stretch(), Top(0, 100)}, {});
+    Button& equip = AddButton(list.content, "Equip", {Stretch(), Top(0, 100)}, {});
+    AddBox(list.content, {Stretch(), Top(0, 900)});
+    claim.OnClick.Add(*listener, [&] { claim.interactable = false; });
+    equip.OnClick.Add(*listener, [&] { equip.GetObject().name = "Remove"; });
+    for (const float y : {50.0f, 150.0f}) {
+        list.view.SetNormalizedPosition(1);
+        StepFrame(0);
+        SendTouch(1, TouchPhase::Down, {500, y});
+        SendTouch(1, TouchPhase::Up, {500, y});
+        PlayOn(0.2f);
+        SendTouch(1, TouchPhase::Down, {500, y});
+        SendTouch(1, TouchPhase::Moved, {500, y - 100});
+        PlayOn(0.1f);
+        EXPECT_EQ(list.view.offset.y, 100) << y;
+        SendTouch(1, TouchPhase::Up, {500, y - 100});
+        PlayOn(0.5f);
+    }
+}
+
 TEST_F(InterfaceTest, AQuickFingerKeepsTheListThatItLeavesAtOnce) {
     const ScrollParts list = AddScrollList(*canvas, At(0, 500, 1000, 300), 0);
     AddButton(list.content, "Row", {Stretch(), Top(0, 900)}, {});

@@ -177,7 +177,9 @@ bool PutDown(Finger& finger) {
     const std::vector<Shown> shown = ListShown();
     const Shown* front = FindFrontmost(shown, finger.position);
     Touchable* touched = FindTouchable(front);
-    if (touched && IsStrayTap(*touched, finger.position)) return true;
+    // A stray tap presses nothing, but the player may be about to drag the list.
+    if (touched && !IsList(*touched) && IsStrayTap(*touched, finger.position))
+        touched = FindTaker(*touched, IsList);
     // On a moving list, the finger stops the list instead of pressing what slides by.
     if (Touchable* taker = touched ? FindTaker(*touched, &Touchable::CatchesFinger) : nullptr)
         touched = taker;
