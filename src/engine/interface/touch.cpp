@@ -88,13 +88,11 @@ Touchable* FindTaker(const Touchable& control, const std::function<bool(Touchabl
 // Returns the control that handles a touch on this object: the object itself or one that it is part of. A
 // greyed-out button leaves the finger to the list around it.
 Touchable* FindTouchable(const Shown* hit) {
-    if (!hit || IsClosing(*hit->object)) return nullptr;
+    if (!hit || !hit->interactable || IsClosing(*hit->object)) return nullptr;
     for (const Object* object = hit->object; object; object = object->GetParent()) {
         Touchable* touchable = object->Get<Touchable>();
         if (!touchable || !touchable->IsEnabled() || !touchable->ReceivesTouches()) continue;
-        if (!hit->interactable) return nullptr;
-        if (touchable->interactable) return touchable;
-        return FindTaker(*touchable, IsList);
+        return touchable->interactable ? touchable : FindTaker(*touchable, IsList);
     }
     return nullptr;
 }
@@ -193,10 +191,9 @@ void Move(Finger& finger, Vec2 position) {
     const Vec2 movement = position - finger.start;
     if (!finger.dragged && movement.Length() > dragDistance) {
         finger.dragged = true;
-        const auto takesOver = [&](Touchable& outer) {
-            return !finger.held->keepsFinger && outer.TakesOver(movement);
-        };
-        if (Touchable* taker = FindTaker(*finger.held, takesOver)) {
+        const auto takesOver = [&](Touchable& outer) { return outer.TakesOver(movement); };
+        Touchable* taker = finger.held->keepsFinger ? nullptr : FindTaker(*finger.held, takesOver);
+        if (taker) {
             LetGo(finger);
             // The list follows from where the drag began to count: a flick may be over after this event.
             finger.position = finger.start + movement * (dragDistance / movement.Length());
