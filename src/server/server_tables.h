@@ -33,12 +33,13 @@ public:
         int amount = 1;
         void Fields(FieldList& fields);
     };
-    // A fictional player, so that nobody is alone on the boards.
+    // A fictional player, so that nobody is alone on the boards. The scores of weekly boards are those at the
+    // end of a week.
     struct Rival {
         std::string name, character;
         IdleNumber power, worldBossRecord;
         int worldBossScore = 0, mineDepth = 0, population = 0;
-        int weeklyTiles = 0, weeklyPopulation = 0;  // at the end of a week
+        int weeklyTiles = 0, weeklyPopulation = 0;
         std::string difficulty;
         int round = 1, stage = 1;
         void Fields(FieldList& fields);

@@ -10,7 +10,8 @@ public:
     std::string playerPrefsPreviousVersion = "RetrocompatibilityVersion";
     std::string playerPrefsCurrentVersion = "CurrentVersion";
     std::string deleteIfOlderThanIncluded = "6";  // must stay below the app's own version
-    std::string previousVersion;                  // the version that ran two starts ago
+    // The version before the last update. At the first start after an update, still the one before that.
+    std::string previousVersion;
     std::string currentVersion;
     Event<> OnTotallyUnretrocompatible;  // raised in `Wake`, so it reaches only earlier listeners
 
