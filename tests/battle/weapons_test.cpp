@@ -298,6 +298,22 @@ TEST_F(WeaponsTest, ARayHurtsTheEnemyShortlyAfterItAppears) {
     EXPECT_EQ(target->hits, 1);
 }
 
+TEST_F(WeaponsTest, ALoweredGunDoesNotStartAgainForADeadEnemy) {
+    Take("laser");
+    Strengthen(1);
+    gun->RefreshEnemyTarget(target);
+    gun->RestartExecutor(FollowGameSpeed::Yes);
+    const Object& ray = *FindAll<BeamWeaponImplementation>().front()->beamStart;
+    for (int frames = 0; frames < 300 && !ray.IsActiveItself(); ++frames) StepFrame(frameSeconds);
+    ASSERT_TRUE(ray.IsActiveItself());
+    target->isInvincible = true;  // as the dead are
+    gun->StopCurrentWeapon();
+    for (int frames = 0; frames < 50; ++frames) {
+        StepFrame(frameSeconds);
+        ASSERT_FALSE(ray.IsActiveItself());
+    }
+}
+
 TEST_F(WeaponsTest, RaysFlickerEquallyFastAndFollowTheirMuzzlesAtEveryFrameRate) {
     for (const char* weapon : {"laser", "railgun"}) {
         Take(weapon);

@@ -203,8 +203,6 @@ Routine WeaponBehaviourExecutor::FireContinuously() {
             } else if (currentStep < steps - 1) {
                 ShowLoaded();
                 for (int i = 0; i < currentWeapon->continousImpactsMax && enemyTargetUnit; ++i) {
-                    // Before every hit: since the last one, the weapon may have lost its target and stopped.
-                    currentContinuousImplementation->StartWeapon(*playerAnimationExecutor);
                     DoContinuousAttack(*enemyTargetUnit);
                     co_await rhythm.Next(AtItsPace(1 / static_cast<float>(steps)));
                 }
@@ -291,6 +289,8 @@ Routine WeaponBehaviourExecutor::StrikeWithCane(Ref<BattleEntityController> enem
 
 void WeaponBehaviourExecutor::DoContinuousAttack(BattleEntityController& enemy) {
     if (!isEnabled || enemy.isInvincible) return;
+    // Before every hit: since the last one, the weapon may have lost its target and stopped.
+    currentContinuousImplementation->StartWeapon(*playerAnimationExecutor);
     LookWhereHeFaces();
     AdvanceMuzzle();
     const auto steps = static_cast<float>(currentWeapon->stepAmount);
