@@ -159,6 +159,9 @@ void OpenLevel(const InteractiveLevelSO* wanted, int stars) {
 std::string GoToLevel(const Words& words) {
     const auto* level = FindAsset<InteractiveLevelSO>(words[0]);
     if (!level) return "no such level";
+    // A run that is still going on fades out first. No more zombies may appear in it, as they would be those
+    // of the new level.
+    if (const HordeManager* run = FindRun()) run->GetEnemies().StopHordeEnemies();
     OpenLevel(level, 1);
     AddResource(ResourceAmount(GetChosenZone().energyNeeded));
     InteractiveMapsManager::EnterLevelPressed();
