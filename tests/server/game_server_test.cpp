@@ -376,7 +376,7 @@ TEST_F(GameServerTest, BoardsShowWhatTheSavesSay) {
     Store("bob", MakeSave(longestName));
     EXPECT_THAT(ReadBoard("MineMaxDepth", "ann"), HasSubstr(longestName));
 
-    // Weekly boards show only players who joined them, and start empty every Monday.
+    // Two kinds of weekly boards show only players who joined them. All start empty every Monday.
     EXPECT_FALSE(ask("GlobalLeaderboard", "TotalWorldBossScore", "ann").text.starts_with("Ann"));
     Ask("Leaderboard/AddUserToResetable", R"({"Id":"ann","Document":"TotalWorldBossScore"})");
     EXPECT_TRUE(
