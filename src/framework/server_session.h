@@ -7,7 +7,7 @@
 // The server session, for the whole game to read. Only the game server's client changes it.
 struct ServerSession {
     std::string userID;    // begins with "!" on a development device
-    DateTime networkTime;  // the server's clock; unknown until the first answer
+    DateTime networkTime;  // the time now; unknown until the first request for it has ended
 };
 
 inline ServerSession& GetServerSession() {

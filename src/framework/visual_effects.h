@@ -33,8 +33,9 @@ class FXManager : public Component {
 public:
     VisualEffectsListSO* gameplayVisualEffects = nullptr;  // the scene sets it
 
-    // Plays the next copy two frames from now, below `parent` if there is one. Returns that copy, or the last
-    // one that was played if none is free. Returns null in the first six frames, before the copies are made.
+    // Plays the next copy at the end of the next frame, below `parent` if there is one. Returns that copy, or
+    // the last one that was played if none is free. Returns null in the first six frames, before the copies
+    // are made.
     ParticleSystem* SpawnEffect(const VisualEffectAssetSO* asset, Vec3 position, Object* parent = nullptr);
 
     void Start() override;
