@@ -197,4 +197,17 @@ TEST_F(WorldBoss, GoldIsGivenInHoursAndNonsenseIsNoPrize) {
         EXPECT_FALSE(ReadWorldBossPrize(resource, amount)) << resource << " " << amount;
 }
 
+TEST_F(WorldBoss, AFoldedPhoneStillShowsEveryHero) {
+    for (const auto& hero : Player().charactersList) hero->IsUnlocked = true;
+    SetScreenSize({1766, 2120});
+    LoadSceneAlone("WorldBoss");
+    PlayOn(1);
+    SetScreenSize({1080, 1920});
+    PlayOn(0.1f);
+    for (const auto& hero : Player().charactersList) {
+        const Object* card = FindControl("Party/" + hero->GetModel()->ID);
+        EXPECT_LE(card->Get<Box>()->GetScreenArea().End().x, 1080) << hero->GetModel()->ID;
+    }
+}
+
 }  // namespace

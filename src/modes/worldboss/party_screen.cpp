@@ -135,6 +135,11 @@ class PartyScreen : public LiveView {
 public:
     explicit PartyScreen(WorldBossManager& manager) : manager(manager) {}
 
+    // A phone can be folded at any time.
+    void Update() override {
+        roster->columns = static_cast<int>((GetScreenSize().x - 50) / (cardSize.x + 10));
+    }
+
 private:
     void Build() override {
         BuildHead();
@@ -192,10 +197,10 @@ private:
             AddParagraph(*deck, {Stretch(60, 60), Top(24, slotSize.y)}, "The giant sleeps. Come back later.");
 
         Frame& well = AddFrame(*deck, {Stretch(12, 12), Stretch(238, 198)}, frames::panel, theme::panel);
-        const ScrollParts roster = AddScrollList(well, Fill(18), 10);
-        roster.arrange.columns = static_cast<int>((GetScreenSize().x - 50) / (cardSize.x + 10));
+        const ScrollParts list = AddScrollList(well, Fill(18), 10);
+        roster = &list.arrange;
         for (const Hero& hero : party.roster) {
-            AddBox(roster.content, At(0, 0, cardSize.x, cardSize.y), "Roster")
+            AddBox(list.content, At(0, 0, cardSize.x, cardSize.y), "Roster")
                 .GetObject()
                 .Add<WorldBossPlayerCharacterPanelController>(party, hero);
         }
@@ -225,6 +230,7 @@ private:
     }
 
     WorldBossManager& manager;
+    Arrange* roster = nullptr;
     Object *head = nullptr, *deck = nullptr;
     Label* worldbossTicketsText = nullptr;
     CostButton* fightButton = nullptr;
