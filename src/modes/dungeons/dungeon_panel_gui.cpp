@@ -94,16 +94,32 @@ private:
 };
 
 class DungeonSelector : public ISimplePanel {
+public:
+    // A phone can be folded at any time.
+    void Update() override {
+        if (cardHeight != GetCardHeight()) AddCards();
+    }
+
+private:
     void Build() override {
         Box& page = MakeTabPage(belowSkills);
         AddPlain(page, Fill(), theme::back);
         Frame& well = AddFrame(page, {Stretch(12, 12), Stretch(12, 20)}, frames::panel, theme::panel);
-        const ScrollParts list = AddScrollList(well, Fill(15), cardGap);
+        cards = &AddScrollList(well, Fill(15), cardGap).content;
+        AddCards();
+    }
+
+    void AddCards() {
+        DestroyChildren(*cards);
+        cardHeight = GetCardHeight();
         for (const DungeonSO* dungeon : AllAssets<DungeonSO>())
-            AddBox(list.content, {Stretch(), Top(0, GetCardHeight())}, dungeon->ID)
+            AddBox(*cards, {Stretch(), Top(0, cardHeight)}, dungeon->ID)
                 .GetObject()
                 .Add<DungeonPanelGUI>(*dungeon);
     }
+
+    Object* cards = nullptr;
+    float cardHeight = 0;
 };
 
 const RegisteredWindow<DungeonSelector> dungeonsTab("Dungeons");
