@@ -15,7 +15,7 @@ struct VideoRequest {
 };
 enum class NoReward {
     NotLoaded,  // there is no video, or it failed; the player has been told
-    Closed,     // the player closed the video early, or asked for another one
+    Closed,     // the video ended without its reward, or the player asked for another one
 };
 
 // The only way to offer something for a video:

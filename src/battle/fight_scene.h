@@ -5,7 +5,7 @@
 
 class MovementAndTimeConfigurationSO;
 
-// What all fights have in common.
+// What the fights in the street have in common.
 
 constexpr float fightHeight = 800;  // from the top of the screen, in screen units
 constexpr float fightScale = 76;    // screen units per world unit
@@ -38,7 +38,7 @@ float FindExtraSight();
 void BuildFightCamera();
 void FurnishFightCamera(Object& camera);
 
-// How fast the street and the soldier move, in every fight.
+// How fast the street and the soldier move.
 MovementAndTimeConfigurationSO& GetFightPace();
 
 // Adds a named point: a place where units spawn or stand, or a line that enemies are counted by.

@@ -27,7 +27,7 @@ namespace {
 class HeroGatesSO : public Asset {
 public:
     UnlockeableSlotSO* mineUnlockable = nullptr;  // shards are offered only once the mine is open
-    FunelUnitSO* expShardsFunnel = nullptr;       // the lesson that explains shards; may be null
+    FunelUnitSO* expShardsFunnel = nullptr;       // the lesson that explains shards
     // This gear slot also opens early: when this mission comes up, or after this lesson. Both have the player
     // summon gear for the slot.
     GearSlotSO* earlySlot = nullptr;

@@ -55,7 +55,8 @@ void StatSourcesSO::Fields(FieldList& fields) {
 
 void StatSourcesSO::Check(const ContentComplaint& complain) const { CheckBonuses(complain); }
 
-// Each total uses only some of the sources. Any other bonus would be shown and paid for, but do nothing.
+// Complains of bonuses that would be shown and paid for, but do nothing: each kind of source counts only for
+// some statistics.
 void StatSourcesSO::CheckBonuses(const ContentComplaint& complain) const {
     using Statistics = std::vector<const StatisticSO*>;
     const Statistics ofCharactersAndZombies = {attackStatistic,         lifeStatistic,

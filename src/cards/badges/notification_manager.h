@@ -14,7 +14,7 @@ public:
     void Start() override { StartRoutine(Listen()); }
 
     static void CheckAllDecks();
-    // Returns whether the player owns better gear of this type than the one in use.
+    // Returns whether the player's best gear of this type is not in use.
     static bool CheckBestGearUnequipped(const GearTypeSO* type);
 
 private:

@@ -73,7 +73,7 @@ std::string FindUpgradeForMission() {
 
 Routine UpgradeForMission() { return PressWhileThere(FindUpgradeForMission); }
 
-// --- Resets and double speed ---
+// --- Resets, double speed and VIP ---
 
 std::optional<Reading> ListDuePeriods() {
     const PersistencyManager* saves = PersistencyManager::get();

@@ -7,7 +7,7 @@
 #include "engine/geometry.h"
 #include "platform/memory.h"
 
-// Allocates memory that the system has already filled with zeros, so that it is not cleared a second time.
+// Allocates memory that is already filled with zeros, so that it is not cleared a second time.
 template <class T>
 struct ZeroedMemory {
     using value_type = T;

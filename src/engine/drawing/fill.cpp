@@ -83,7 +83,7 @@ void PaintGradient(std::uint32_t* pixels, int count, const Gradient& gradient, V
 void SpreadChange(float* cells, float first, float last, float change) {
     const int column = static_cast<int>(first), lastColumn = static_cast<int>(last);
     if (column == lastColumn) {
-        const float right = (first + last) / 2 - static_cast<float>(column);  // the uncovered part
+        const float right = (first + last) / 2 - static_cast<float>(column);  // uncovered part of the pixel
         cells[column] += change * (1 - right);
         cells[column + 1] += change * right;
         return;

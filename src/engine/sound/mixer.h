@@ -50,5 +50,5 @@ void StartSound();
 // Call this after `StartSound`. Sounds that were played in between are heard from now on.
 void OpenLoudspeakers();
 void StopSound();
-// Null while the game is silent.
+// Null while the game cannot play any sound.
 Mixer* ActiveMixer();

@@ -90,7 +90,8 @@ bool HasGameBegun() {
     return !phases || phases->HasEnded();
 }
 
-// False after midnight: the server would then confirm the new period, which has not been applied yet.
+// A reset from before midnight must not be confirmed after it: the server would confirm the new period, which
+// has not been applied yet.
 bool IsToBeConfirmed(const Reset& reset) { return IsDue(reset) && IsApplied(reset); }
 
 // The server may close a period only once it has the save with the renewed records.

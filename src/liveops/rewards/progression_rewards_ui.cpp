@@ -34,7 +34,7 @@ std::string WriteStage(const GlobalLevelProgression& position) {
     return fmt::format("{}-{}", position.currentRound, position.currentStage);
 }
 
-// A reward that unlocks no feature needs only one line, with its stage beside the prizes.
+// A reward that unlocks no feature needs less height: its stage is shown beside the prizes.
 bool IsLow(const ProgressionRewardsLootSO& loot) { return loot.unlockablesStrings.empty(); }
 
 std::string NamePrizes(const ProgressionRewardsLootSO& loot) {

@@ -133,7 +133,7 @@ class FunelUnit_EquipCompanion : public EquipmentLesson {
     }
 };
 
-// Shows the player how another companion slot opens.
+// Shows the lock of another companion slot opening.
 class FunelUnit_EquipCompanion345 : public FunelImplementation {
 public:
     explicit FunelUnit_EquipCompanion345(int slotCompanion) : slotCompanion(slotCompanion) {}

@@ -6,8 +6,8 @@
 
 #include "framework/serializable_data_asset.h"
 
-// How fast the battlefield and the soldier move. All battles share this; the gate on the main screen and the
-// prologue overwrite the speed while the game runs.
+// How fast the street and the soldier move. All fights in the street share this; the gate on the main screen
+// and the prologue overwrite the speed while the game runs.
 class MovementAndTimeConfigurationSO : public SerializableDataAsset {
 public:
     float currentMapSpeed = 0;       // in the last frame, in world units a second

@@ -17,7 +17,7 @@ Send PostToServer(const std::string& path, Payload payload, int timeoutSeconds =
     return PostText(path, WriteFields([&](FieldList& fields) { payload.Fields(fields); }), timeoutSeconds);
 }
 
-// Reports the answer's status to the ServerErrorManager: 0 if no answer came, 200 if all is well.
+// Reports how the request ended to the ServerErrorManager, even if it succeeded.
 void ReportStatus(const WebAnswer& answer);
 // Reports only failures. Returns whether the answer was a success.
 bool IsSuccessOrReport(const WebAnswer& answer);

@@ -16,7 +16,7 @@ public:
     std::string& Url() const { return GetModel()->url; }
 };
 
-// The identifiers of the developers' own devices, which play on a test server.
+// The identifiers of the developers' own devices, which play on the test server if there is one.
 class AdminIDsSO : public SerializableDataAsset {
 public:
     std::vector<std::string> adminIDs;

@@ -2,7 +2,7 @@
 
 #include "engine/objects/object.h"
 
-// Components that start the outside services and tell them who is playing.
+// Components that start some of the outside services.
 
 // Starts the service that knows which advertisement brought the player here. The loading sequence waits until
 // the software that it needs is ready.
