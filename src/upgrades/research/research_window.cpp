@@ -126,7 +126,7 @@ private:
 
         const ResourceAmount gems = {kinds::gems, ResearchManager::GetPriceGemsToSkip()};
         skipGemsButton->Show(kinds::gems->resourceIcon, gems.ToString(), Affords(PlayerCanAfford(gems)));
-        const int videosLeft = ResearchManager::mostVideos - research.adsViewed;
+        const int videosLeft = std::max(ResearchManager::mostVideos - research.adsViewed, 0);
         skipAdsButton->Show("icons/video", fmt::format("({}/{})", videosLeft, ResearchManager::mostVideos),
                             Affords(videosLeft > 0));
     }
