@@ -105,6 +105,8 @@ void ISimplePanel::ShowPanel() {
     WindowStack::Push(*this);
     GetObject().SetActive(true);
     _uiView->Show();
+    // `Opened` may measure the window, and a phone may have been folded since it was last open.
+    GetObject().Get<Box>()->LayOut();
     Opened();
     Refresh();
     OnStartShowEvent.Raise();

@@ -18,13 +18,17 @@ Event<> somethingChanged;
 template <Darkness dark, WindowLayer where = WindowLayer::Stack>
 struct TestWindow : ISimplePanel {
     int refreshes = 0;
+    Box* ground = nullptr;
+    float measuredHeight = 0;
 
     void Build() override {
+        ground = &AddBox(*this, Fill());
         MakeWindow("Test", {800, 800});
         darkness = dark;
         layer = where;
         Follow(somethingChanged);
     }
+    void Opened() override { measuredHeight = ground->size.y; }
     void Refresh() override { ++refreshes; }
 };
 const RegisteredWindow<TestWindow<Darkness::Middle>> light("Light");
@@ -91,6 +95,15 @@ TEST_F(WindowsTest, AWindowMayBeOpenedWhileItsSceneIsBuilt) {
     CreateTogether([] { OpenScreen("Light", "gems"); });
     EXPECT_EQ(DescribeStack(), "50 Light");
     EXPECT_EQ(light.Get().subject, "gems");
+}
+
+TEST_F(WindowsTest, AWindowFitsAPhoneThatWasFoldedWhileItWasClosed) {
+    OpenScreen("Light");
+    CloseScreen("Light");
+    PlayOn(1);
+    SetScreenSize({1080, 2400});
+    OpenScreen("Light");
+    EXPECT_EQ(light.Get().measuredHeight, 2400);
 }
 
 TEST_F(WindowsTest, LargeLettersOfANoticeAreWhollyOnTheScreen) {

@@ -91,7 +91,7 @@ Vec2 GetScreenSize() { return screenSize; }
 
 void SetScreenSize(Vec2 units) {
     screenSize = units;
-    // Includes closed windows: when they open, they may measure themselves before they are next laid out.
+    // Includes closed windows, which are laid out for this size when they open.
     for (const Canvas* canvas : Canvases()) {
         if (Box* box = IsTop(*canvas) ? canvas->GetObject().Get<Box>() : nullptr) box->size = units;
     }
