@@ -72,7 +72,7 @@ private:
     };
 
     void Add(LifeHandle owner, MethodKey method, std::function<void(Args...)> reaction) {
-        // Without this, an event that is never raised would grow for ever while its owners come and go.
+        // Without this, an event that is never raised would grow for ever while its listeners come and go.
         if (raising == 0 && listeners.size() == listeners.capacity()) Tidy();
         listeners.push_back(
             {owner, method, std::make_shared<const std::function<void(Args...)>>(std::move(reaction))});

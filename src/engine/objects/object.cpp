@@ -156,7 +156,7 @@ void Object::SetWorldPosition(Vec3 world) {
     position = {flat.x, flat.y, world.z - parent->GetWorldDepth()};
 }
 
-// --- Creating and destroying ---
+// --- Creating, finding and destroying ---
 
 Object& Create(std::string name, Object* parent, const Template& build) {
     Object* created = nullptr;
@@ -321,8 +321,7 @@ void ObjectWorld::Call(Hearers& hearers, void (Component::*call)()) {
     }
 }
 
-// The last item of each list fills the gap of a freed one, so that freeing takes the same time however long
-// the list is.
+// The last object fills the gap of a freed one: moving up all objects behind the gap would take too long.
 void ObjectWorld::FreeDestroyed() {
     if (destroyed.empty()) return;
     Settle(updated);

@@ -114,7 +114,7 @@ private:
     std::shared_ptr<std::optional<T>> value = std::make_shared<std::optional<T>>();
 };
 
-// For components and the frame loop.
+// Components have shorter functions for the first two. The frame loop calls the others.
 RoutineHandle StartRoutine(const Tracked& owner, Routine routine);
 void StopRoutines(const Tracked& owner);
 void ResumeRoutines();

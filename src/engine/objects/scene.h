@@ -8,8 +8,8 @@
 
 class Object;
 
-// A named part of the game whose objects are created and destroyed together. The functions in scenes.h load
-// and unload scenes.
+// A named part of the game, whose objects are destroyed with it. The functions in scenes.h load and
+// unload scenes.
 class Scene : public Tracked {
 public:
     explicit Scene(std::string name) : name(std::move(name)) {}

@@ -29,21 +29,24 @@ struct SceneWork {
 };
 using SceneHandle = std::shared_ptr<SceneWork>;
 
-// Scenes that are requested together are built together, in the next frame at the latest: all their objects
-// wake before any of them starts. Loading a scene that is loaded, or unloading one that is not, does nothing.
-// Loading one that is about to be unloaded builds it again afterwards.
+// Scenes that are requested together, and not held, are built together, in the next frame at the latest: all
+// their objects wake before any of them starts. Loading a scene that is loaded, or unloading one that is not,
+// does nothing. Loading one that is about to be unloaded builds it again afterwards.
 SceneHandle LoadScene(const std::string& name);
 SceneHandle LoadSceneHeld(const std::string& name);
 // Loads `name` from scratch and unloads all other scenes, except what `KeepAcrossScenes` has moved.
 SceneHandle LoadSceneAlone(const std::string& name);
 SceneHandle UnloadScene(const std::string& name);
-// Raised just before scenes are unloaded, while all their objects still exist.
+// Raised just before scenes are unloaded, while all their objects still exist. Not raised when the game
+// closes.
 Event<>& OnBeforeUnload();
 
 // True as soon as the scene is requested, even if it is not built yet.
 bool IsSceneLoaded(const std::string& name);
 std::vector<Scene*> GetLoadedScenes();  // in the order of loading, without the one that is never unloaded
-Scene* GetActiveScene();                // gets new objects without a parent; may be null
+// Returns the scene that gets new objects without a parent, except while another scene is being built. May be
+// null.
+Scene* GetActiveScene();
 void SetActiveScene(Scene& scene);
 
 // Moves an object without a parent to the scene that is never unloaded.

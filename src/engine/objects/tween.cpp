@@ -9,7 +9,7 @@ namespace {
 enum class Shape : std::uint8_t { Straight, Jump, Punch, Shake };
 enum class Sink : std::uint8_t { Floats, Color, WorldPosition, Callback };
 
-// Data that only a few tweens need. It is kept apart, so that the loop over all tweens stays fast.
+// Data that only some tweens need. It is kept apart, so that the loop over all tweens stays fast.
 struct Extras {
     std::function<float(float)> curve;
     std::function<void(float)> apply;
@@ -188,7 +188,7 @@ struct TweenMaker {
     }
 };
 
-// --- Settings ---
+// --- Changing a tween ---
 
 namespace {
 
@@ -231,7 +231,7 @@ void Tween::Resume() {
     Set(*this, serial, [](Running& tween) { tween.paused = false; });
 }
 
-// --- Creating tweens ---
+// --- Creating and killing tweens ---
 
 namespace tween {
 
@@ -310,7 +310,7 @@ void KillMoves(const Object& object) {
 
 namespace {
 
-// Four parabolas, each lower than the one before.
+// Reaches 1 early, and bounces back from it three times, less far each time.
 float Bounce(float t) {
     constexpr float height = 7.5625f, width = 2.75f;
     if (t < 1 / width) return height * t * t;

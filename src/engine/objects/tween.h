@@ -52,7 +52,7 @@ private:
 
 namespace tween {
 
-// Changes any field of a component or object: a number, a position, a colour.
+// Changes a field of a component or object: a number, a position, a colour.
 Tween To(Tracked& target, float& field, float to, float seconds);
 Tween To(Tracked& target, Vec2& field, Vec2 to, float seconds);
 Tween To(Tracked& target, Vec3& field, Vec3 to, float seconds);
