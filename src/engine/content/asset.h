@@ -7,6 +7,7 @@
 #include "engine/objects/tracked.h"
 
 class FieldList;
+using ContentComplaint = std::function<void(std::string_view what)>;
 
 // Something that designers write in content/: a piece of gear, a difficulty, a list of tips. It exists for
 // the whole run, is compared by its address, and may change while the game runs; its file does not change
@@ -34,8 +35,6 @@ class FieldList;
 //
 //     // content/gear.json
 //     { "GearSO": { "rifle_3": { "damage": 12.5, "property": "ranged" } } }
-using ContentComplaint = std::function<void(std::string_view what)>;
-
 class Asset : public Tracked {
 public:
     std::string ID;  // its name in the file, by which saves and other assets refer to it

@@ -34,7 +34,7 @@ Library& TheLibrary() {
     return library;
 }
 
-// An asset that has been created, but whose fields are still to be read.
+// An asset, with its fields as the file has them.
 struct Item {
     Asset& asset;
     Json& fields;
@@ -42,7 +42,8 @@ struct Item {
     bool isRead = true;  // false after a fault, so that no fault is reported twice
 };
 
-// Also reports names that appear twice in one record: JSON readers silently keep only one of them.
+// Reads JSON, and also reports names that appear twice in one record: the reader would silently keep only one
+// of them.
 std::optional<Json> Parse(std::string_view text, const std::string& place, std::vector<std::string>& faults) {
     std::vector<std::set<std::string>> names;
     auto notice = [&](int depth, Json::parse_event_t event, Json& value) {

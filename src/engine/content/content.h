@@ -22,7 +22,7 @@ struct ContentFile {
     std::string name, text;
 };
 
-// Reads all files below `folder` and checks them. Every fault is logged in a line with file, item and field.
+// Reads all JSON files below `folder` and checks them. Every fault is logged in a line that says where it is.
 // What cannot be read is left out; everything else is loaded. Assets from an earlier call are destroyed.
 void LoadContent(const std::string& folder);
 // Loads content from memory, for tests: LoadContent({{"gear.json", R"({"GearSO": {"stick": {}}})"}}).

@@ -144,7 +144,8 @@ void VisitVector(Cursor& cursor, const char* name, Vector& value, float Vector::
     for (std::size_t i = 0; i < Count; ++i) value.*parts[i] = (*json)[i].template get<float>();
 }
 
-// True for "icons/coin" or "places/city/sky_1". Apart from pictures, only names may look like that.
+// True for "icons/coin" or "places/city/sky_1". Such a text must name a picture, unless its field holds a
+// name.
 bool LooksLikePicture(std::string_view text) {
     const auto fits = [](unsigned char sign) { return std::isalnum(sign) || sign == '_' || sign == '/'; };
     return text.find('/') != text.npos && std::islower(static_cast<unsigned char>(text.front())) &&
@@ -155,8 +156,8 @@ bool HasPart(std::string_view field, std::initializer_list<std::string_view> par
     return std::ranges::any_of(parts, [&](auto part) { return field.find(part) != field.npos; });
 }
 
-// True for "gearSprite", "tipIcon" or "picture". Such fields must name a picture, so "coin" without its file
-// is reported as well.
+// True for "gearSprite", "tipIcon" or "picture". Such fields must name a picture, so "coin" in place of
+// "icons/coin" is reported as well.
 bool HoldsPicture(std::string_view field) { return HasPart(field, {"prite", "icon", "Icon", "picture"}); }
 
 // True for "nameGear", "zoneName" or "title". A weapon may be called "and/or", which is no picture.

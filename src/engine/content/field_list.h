@@ -122,7 +122,7 @@ public:
     bool IsChecking() const;
     void Complain(const char* name, std::string_view what);
 
-    // Only for content.cpp, which reads the files.
+    // Only for the source files of this folder.
     struct Cursor;
     explicit FieldList(Cursor& cursor) : cursor(cursor) {}
 

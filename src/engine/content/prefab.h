@@ -40,7 +40,8 @@ void FurnishWith(Object& object) {
     object.Add<Component>();
 }
 
-// Registers a prefab for each row of a table, under the name in the row's `prefab`:
+// Registers a prefab for each row of a table. The prefab's name is the row's `prefab`, followed by
+// `ending`:
 //     const RegisteredPrefabs<Shell> shellPrefabs(shells, FurnishShell);
 template <class Row>
 struct RegisteredPrefabs {
