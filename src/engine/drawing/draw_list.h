@@ -10,7 +10,7 @@
 using TextureId = std::uint32_t;
 
 struct Vertex {
-    Vec2 position;  // screen units: at least 1080 wide, y points down
+    Vec2 position;  // screen units, with y pointing down
     Vec2 uv;        // 0 to 1 in the texture
 
     bool operator==(const Vertex&) const = default;

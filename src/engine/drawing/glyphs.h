@@ -40,7 +40,7 @@ float ChooseGlyphSize(Font font, float size);
 // stay crisp.
 const Glyph& FindGlyph(Letter& letter, float size, float outline, int shift);
 
-// If letters take up more atlas pages than this, `KeepLetterBudget` frees the least visible page. Call it
-// between two frames.
+// If letters take up more atlas pages than this, `KeepLetterBudget` tries to free the least visible page.
+// Call it between two frames.
 constexpr std::size_t mostLetterPages = 3;
 void KeepLetterBudget();

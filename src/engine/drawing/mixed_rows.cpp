@@ -112,7 +112,7 @@ struct Samples {
     }
 }
 
-#ifdef __x86_64__  // other processors have registers of only one width
+#ifdef __x86_64__  // some of these processors have wide registers
 [[gnu::target("avx2")]] void MixInsideWidely(std::uint32_t* target, int count, const Bitmap& texture,
                                              TexturePath path, std::uint32_t tint) {
     MixInside(target, count, texture, path, tint);

@@ -38,7 +38,8 @@ const Picture& Sharpen(const Picture& picture, float scale);
 // need not wait for it.
 void DrawAhead(const Picture& picture, float scale);
 
-// If the sharp copies take up more atlas pages than this, `KeepPictureBudget` frees the least visible page.
-// Pictures in sight move to another page; the others are drawn again when needed. Call it between two frames.
+// If the sharp copies take up more atlas pages than this, `KeepPictureBudget` tries to free the least visible
+// page. Pictures in sight move to another page; the others are drawn again when needed. Call it between two
+// frames.
 constexpr std::size_t mostPicturePages = 4;  // 8 MB each
 void KeepPictureBudget();

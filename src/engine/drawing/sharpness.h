@@ -24,6 +24,6 @@ private:
     std::vector<Wish> wishes;
 };
 
-// Call this when a new picture of the whole screen begins.
+// Call this when the drawing of a new frame or image begins.
 void BeginPainting();
 std::uint64_t CountPaintings();

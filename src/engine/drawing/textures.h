@@ -17,7 +17,7 @@ struct Texture {
 Texture& GetTexture(TextureId texture);
 std::size_t CountTextures();
 
-// Adds a separate texture, for pictures that the game makes itself, such as faded texts.
+// Adds a texture for this image alone.
 TextureId AddTexture(Bitmap image);
 // Frees the texture. A later one gets its number.
 void RemoveTexture(TextureId texture);

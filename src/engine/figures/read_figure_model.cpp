@@ -303,8 +303,8 @@ private:
         model.animations.push_back(std::move(animation));
     }
 
-    // "bob", or with more settings: {"motion": "step", "strength": 0.5, "shift": 0.5, "times": 2, "opposite":
-    // true}.
+    // A layer is a motion's name, "bob", or has more settings: {"motion": "step", "strength": 0.5, "shift":
+    // 0.5, "times": 2, "opposite": true}.
     struct Layer {
         std::string motion;
         float strength = 1;

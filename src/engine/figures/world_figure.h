@@ -23,7 +23,7 @@ private:
 // new pose immediately; the others do so when they are drawn.
 void StepFigures();
 
-// Keeps its object on a bone of the figure above it: a weapon in the hands, a helmet on the head.
+// Keeps its object on a bone of the figure above it, for example a weapon or a helmet.
 class BoneFollower : public Component {
 public:
     // With a slot, the figure draws the visuals of this object and of all objects below it at the slot's
