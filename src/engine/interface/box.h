@@ -35,8 +35,8 @@ constexpr Place Fill(float rim = 0) { return {Stretch(rim, rim), Stretch(rim, ri
 constexpr Place Center(float width, float height) { return {Middle(width), Middle(height)}; }
 
 // Makes an object part of the interface, with a size and a place. The object's `position` is the middle of
-// the box, measured from the middle of its parent. It is only set when the place or the parent changes, so
-// tweens may move the object in between.
+// the box, measured from the middle of its parent. It is only set when the layout changes, so tweens may
+// move the object in between.
 class Box : public Component {
 public:
     Vec2 size;

@@ -6,10 +6,10 @@
 
 #include "engine/interface/canvas.h"
 
-// A button or toggle that the player can see.
+// A button or toggle on the screen. Something else may cover it.
 struct Control {
     Object* object = nullptr;
-    Rect area;      // its visible part, on the screen
+    Rect area;      // on the screen, without parts that are cut off, as in a list
     int order = 0;  // of its canvas
     bool interactable = true;
     const std::string& Name() const { return object->name; }

@@ -5,8 +5,7 @@
 
 #include "engine/interface/canvas.h"
 
-// Small pictures that fly out of the object's place, over the interface. If there is an attractor, they end
-// there.
+// Small pictures that fly out of the object's place on the screen. If there is an attractor, they end there.
 class ParticleImage : public Drawable {
 public:
     ParticleImage();

@@ -21,7 +21,7 @@ struct Finger {
     int id = 0;
     Vec2 start, position;
     Ref<Touchable> held;
-    Ref<Touchable> over;  // what is under the finger; if this is `held`, lifting it is a tap
+    Ref<Touchable> over;  // what is under the finger; if this is `held`, lifting the finger is a tap
     Vec2 grip;            // where the finger came down, measured from the middle of `held`
     bool dragged = false;
 };
