@@ -14,8 +14,8 @@ namespace {
 constexpr float longestShortSound = 10;  // seconds
 constexpr float mostMusicSeconds = 150;  // about 26 MB
 
-// Keeps a piece of music for the next time, and drops those that were used longest ago. The mixer holds on to
-// pieces that it is still playing.
+// Keeps a piece of music for the next time. If that is too much, drops the pieces that were used longest ago.
+// The mixer holds on to pieces that it is still playing.
 void KeepMusic(const std::shared_ptr<ClipSamples>& samples, float seconds) {
     using Piece = std::pair<std::shared_ptr<ClipSamples>, float>;
     static std::vector<Piece> pieces;  // the latest first

@@ -109,9 +109,9 @@ void AppendNotes(const SongLine& line, int firstStep, int steps, float stepSecon
     }
 }
 
-// Returns the frame at which echo and room start, counted over two rounds of the song. They are only heard in
-// the second. In a loop, they start near the end of the first, so that the song's end rings on at its
-// beginning.
+// Echo and room are calculated over two rounds of the song, of which only the second is heard. Returns the
+// frame at which to begin. For a loop, that is near the end of the first round, so that the song's end rings
+// on at its beginning.
 std::size_t FirstHeardFrame(const SoundBuffer& input, SoundBuffer::Ends ends) {
     const std::size_t frames = input.CountFrames();
     return ends == SoundBuffer::Ends::Cut ? frames : frames - std::min(frames, ringingFrames);

@@ -81,7 +81,7 @@ struct Filter {
     }
 };
 
-// The pitch changes by the same number of octaves in each second, which sounds like an even slide.
+// Changes a frequency by the same number of octaves in each second, which sounds like an even slide.
 float Slide(float from, float to, float part) { return to <= 0 ? from : from * std::pow(to / from, part); }
 
 }  // namespace
