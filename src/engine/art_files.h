@@ -4,9 +4,9 @@
 #include <string_view>
 #include <vector>
 
-// Each room has a folder in art/ for its drawings and figures, but their names leave it out: "icons.svg" is
-// art/widgets/icons.svg, "places/park.svg" is art/battle/places/park.svg. So a drawing can move to another
-// room without any other change, but no two rooms may use the same file name.
+// Drawings and figures are in art/, in the folder of the room that they belong to, but their names leave that
+// folder out: "icons.svg" is art/widgets/icons.svg, "places/park.svg" is art/battle/places/park.svg. So a
+// drawing can move to another room without any other change, but no two rooms may use the same file name.
 
 // Returns the file's path, or for an unknown name, a path that does not exist but reads well in an error.
 std::string FindArtFile(std::string_view name);

@@ -2,8 +2,8 @@
 
 #include <cstdint>
 
-// The one clock of the game. Only the frame loop moves it, so a test can play faster than real time and get
-// the same fight again.
+// The clock that fights and animations use. The frame loop moves it, so a test can play faster than real time
+// and get the same fight again.
 struct Clock {
     double gameTime = 0;      // seconds; stands still while a video covers the game
     double realTime = 0;      // seconds; goes on during a video
@@ -13,5 +13,5 @@ struct Clock {
 
 const Clock& Now();
 
-// For the frame loop only.
+// For the frame loop.
 void AdvanceClock(float gameSeconds, float realSeconds);

@@ -27,7 +27,7 @@ void Tell(void (Component::*notice)(bool), bool value) {
 void StepFrame(float gameSeconds, float realSeconds) {
     AdvanceClock(gameSeconds, realSeconds);
     HandleTouches();
-    FinishWork(Now().realTime);  // calls back with replies from the web and from other services
+    FinishWork(Now().realTime);  // runs callbacks, for example for replies from the web
     FinishSceneWork();
     TheWorld().StepPhysics(FindContacts);
     TheWorld().StartPending();

@@ -3,7 +3,7 @@
 #include <cstdint>
 
 // The engine's own random numbers. Some rewards are drawn from the save's seed instead. Equal seeds give
-// equal games.
+// equal numbers.
 void SeedRandom(std::uint64_t seed);
 
 // Returns a number from `min` up to, but not including, `max`; or `min` if both are equal.

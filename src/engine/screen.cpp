@@ -20,7 +20,7 @@ void SendChangedTextures(Window& window) {
     }
 }
 
-// Sends neighbouring quads with the same texture and clip to the graphics card together.
+// Sends successive quads with the same texture and clip to the graphics card together.
 void DrawWithGraphicsCard(const DrawList& list, Window& window) {
     SendChangedTextures(window);
     const Vec2 screen = list.clips[0].size;
