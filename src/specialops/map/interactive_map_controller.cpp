@@ -43,6 +43,15 @@ public:
 };
 
 class InteractiveMapController : public ISimplePanel {
+public:
+    // A phone can be folded at any time.
+    void Update() override {
+        if (fittedScreen == GetScreenSize()) return;
+        FitScreen();
+        if (selectedZone >= 0) MoveToZone();
+    }
+
+private:
     // --- Layout ---
 
     void Build() override {
@@ -85,11 +94,6 @@ class InteractiveMapController : public ISimplePanel {
         }
     }
 
-    void SetSpecialOpsSizeTablet() {
-        const float valueSize = IsTablet(GetScreenSize()) ? onTablets : 1;
-        specialOpsMap->scale = {valueSize, valueSize};
-    }
-
     void BuildOverview(const FullScreenParts& screen) {
         Box& stars = AddBox(screen.head, {Right(114, 400), Stretch(0, 6)});
         globalStars = &AddCount(stars, {Stretch(0, 116), Middle(64)}, "icons/star", "Stars");
@@ -124,12 +128,17 @@ class InteractiveMapController : public ISimplePanel {
 
     // --- What it shows ---
 
-    void Opened() override {
-        SetSpecialOpsSizeTablet();
-        const float roomHeight = GetScreenSize().y - headHeight;
-        waters->SetPlace(
-            {Stretch(), Top(0, std::max(roomHeight, islandSize.y * specialOpsMap->scale.y) + seaAround)});
+    void FitScreen() {
+        fittedScreen = GetScreenSize();
+        const float valueSize = IsTablet(fittedScreen) ? onTablets : 1;
+        specialOpsMap->scale = {valueSize, valueSize};
+        const float roomHeight = fittedScreen.y - headHeight;
+        waters->SetPlace({Stretch(), Top(0, std::max(roomHeight, islandSize.y * valueSize) + seaAround)});
         GetObject().Get<Box>()->LayOut();
+    }
+
+    void Opened() override {
+        FitScreen();
         selectedZone = -1;
         clouds->ResetCloudMovement();
         if (!ZoomToSubject()) MapGeneralZoomIn();
@@ -188,20 +197,24 @@ class InteractiveMapController : public ISimplePanel {
             .OnComplete([this] { mapScrollRect->vertical = true; });
     }
 
-    // Zooms to a zone, so that its middle is between the milestones and the popup.
     void MapZoneZoomIn(int zone) {
         selectedZone = zone;
         ShowParts();
+        MoveToZone();
+        SetSelectedLevel(GetZone().FindNextPlayableLevel());
+    }
+
+    // Zooms to the zone, so that its middle is between the milestones and the popup.
+    void MoveToZone() {
         constexpr float zoom = InteractiveZoneController::zoom;
         const float free = (GetScreenSize().y - headHeight + StarsProgressionRewardManager::height -
                             InteractiveMapLevelPopup::height) /
                            2;
         const Vec2 place = Vec2{0, free - waters->size.y / 2} * (1 / specialOpsMap->scale.y) -
-                           (zones[zone]->territory.middle - islandSize * 0.5f) * zoom;
+                           (zones[selectedZone]->territory.middle - islandSize * 0.5f) * zoom;
         tween::Kill(*mapScrollRect);
         tween::To(*mapScrollRect, &ScrollView::offset, Vec2{}, zoomSeconds);
         MoveIsland(place, zoom);
-        SetSelectedLevel(GetZone().FindNextPlayableLevel());
     }
 
     void MapZoneZoomOut() {
@@ -235,6 +248,7 @@ class InteractiveMapController : public ISimplePanel {
     }
 
     int selectedZone = -1, selectedLevel = 0;
+    Vec2 fittedScreen;
 
     ScrollView* mapScrollRect = nullptr;
     Box* waters = nullptr;
