@@ -35,6 +35,10 @@ constexpr float fieldWidth = 24;
 
 const Sound fightClip("boss_banner");
 
+float FindChoosingOffset() {
+    return choosingHeight - (GetScreenSize().y / 2 - partyGapMiddle) / choosingScale;
+}
+
 // Continues the sky and the ground above and below their drawings, for tall phones.
 class Beyond : public Visual {
     void Draw(Painter& painter) override {
@@ -92,8 +96,13 @@ void WorldBossManager::BuildField() {
         camera = &rig.Add<CameraRig>();
         camera->followed = GetObject();
         camera->screenUnits = choosingScale;
-        camera->offset.y = choosingHeight - (GetScreenSize().y / 2 - partyGapMiddle) / choosingScale;
+        camera->offset.y = FindChoosingOffset();
     });
+}
+
+// A phone can be folded at any time.
+void WorldBossManager::Update() {
+    if (stage == Stage::Choosing) camera->offset.y = FindChoosingOffset();
 }
 
 int WorldBossManager::CountTickets() { return GetOwned(kinds::worldBossTickets).amountInteger; }

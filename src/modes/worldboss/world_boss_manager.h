@@ -30,6 +30,7 @@ public:
 
     void Wake() override;
     void Start() override;
+    void Update() override;
 
     // These do nothing at the wrong stage.
     void StartFight();
