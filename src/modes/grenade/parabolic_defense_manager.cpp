@@ -126,6 +126,12 @@ void ParabolicDefenseManager::Hold() {
     Enter(Phase::Holding);
 }
 
+// Keeps room for a full pull even if the phone is folded before the throw.
+void ParabolicDefenseManager::Update() {
+    if (phase == Phase::Holding && !isViewingEnemies)
+        camera->ShowThrower(GetThrower().hand->GetWorldPosition().Flat());
+}
+
 void ParabolicDefenseManager::SelectCharacter(Thrower thrower) {
     if (phase != Phase::Holding || CharacterControllerParabolicList[thrower]->isDead) return;
     characterSelected = thrower;

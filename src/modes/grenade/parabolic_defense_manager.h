@@ -46,6 +46,7 @@ public:
 
     void Wake() override;
     void Start() override;
+    void Update() override;
 
 private:
     void Enter(Phase next);
