@@ -33,7 +33,7 @@ concept TextValue = requires(T& value, std::string_view text) {
 };
 
 // Visits the fields of assets and records, see asset.h. Fields that the file does not name keep their values;
-// a value that does not fit is reported and ignored.
+// a value that does not fit is reported.
 //
 // After the content of the whole game is loaded, every field is checked. A reference must name an asset, and
 // a prefab field a prefab, unless it is `Optional`; a whole number must not be below 0 unless it is `Signed`;
@@ -84,7 +84,7 @@ public:
         auto fits = [](Asset* candidate) { return dynamic_cast<T*>(candidate) != nullptr; };
         asset = dynamic_cast<T*>(Refer(name, asset, typeid(T), fits));
     }
-    // A field that may be left out. If it has a value, all of it is checked.
+    // A field that may be empty. If it has a value, all of it is checked.
     template <class T>
     void Optional(const char* name, T& value) {
         if (!IsChecking() || value != T()) (*this)(name, value);

@@ -61,7 +61,7 @@ struct Constraint {
     enum class Kind {
         Follow,  // the bones take over the target's place and angle, as far as the mixes say
         Point,   // the bone points at the target
-        Reach,   // the two bones bend so that the lower one's end touches the target
+        Reach,   // the two bones bend to bring the lower one's end to the target
     };
     std::string name;
     Kind kind = Kind::Follow;

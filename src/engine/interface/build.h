@@ -27,8 +27,8 @@
 //     };
 //     static const RegisteredScreen mail("Mailbox", [](Object& screen) { screen.Add<MailPanel>(); });
 //
-// Each function adds a new object to its parent, in front of those that are already there, and returns the
-// component that matters. Anything to press has a name of its own: play scripts say `press "Claim all"`.
+// Each function adds a new object to its parent, in front of those that are already there, and returns what
+// you need of it. Anything to press has a name of its own: play scripts say `press "Claim all"`.
 
 // An object, or any component of it.
 struct Parent {

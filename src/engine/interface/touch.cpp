@@ -262,7 +262,7 @@ void HandleTouches() {
     for (Touch& touch : touches) touch.phase = TouchPhase::Still;
 
     // Only one event of each finger is handled per frame; the others wait. Movements do not count: otherwise,
-    // fast taps would take three frames each, and be heard later and later.
+    // fast taps would take three frames each, and fall further and further behind.
     std::vector<int> handled;
     std::vector<Touch> later;
     for (const Touch& news : std::exchange(waiting, {})) {

@@ -3,7 +3,7 @@
 #include "engine/objects/object.h"
 
 // Moves its object along a true parabola, whatever the frame rate. Even if the object is fast, a seeking
-// `Collider` on it touches everything on the way, and `Touched` is called while the object is at that point.
+// `Collider` on it touches what is on the way, and `Touched` is called while the object is at that point.
 class Body : public Component {
 public:
     static constexpr float gravity = 9.81f;  // world units per second squared, downwards

@@ -99,7 +99,8 @@ public:
     Vec2 scale = {1, 1};
     std::string tag;  // tells things that touch it what it is: "Enemy", "Wall"
 
-    // Adds a component and returns it. It wakes when the outermost `Create` around this call is done.
+    // Adds a component and returns it. It wakes at the end of the outermost `Create` around this call, or
+    // immediately if there is none.
     template <class T, class... Args>
     T& Add(Args&&... args) {
         auto component = std::make_unique<T>(std::forward<Args>(args)...);
