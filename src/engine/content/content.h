@@ -36,7 +36,8 @@ const std::vector<std::string>& GetContentErrors();
 void ExpectWholeGame();
 bool IsWholeGame();
 
-// Returns all assets, sorted by the names of their files, then in the order within each file.
+// Returns all assets, sorted by the names of their files, then in the order within each file. Those that are
+// in no file come last.
 const std::vector<std::unique_ptr<Asset>>& AllAssets();
 const std::vector<Asset*>& FindAssets(std::string_view id);  // assets of any class
 
