@@ -37,8 +37,7 @@ public:
         if (slot.Content()) slot.Content()->isEquiped = false;
         slot.isFilled = false;
     }
-    // Points every filled slot at the owned card with the same `uid`, or at null if the player has no such
-    // card.
+    // Points every filled slot at the card in `instances` with the same `uid`, or at null if there is none.
     void Synchronize() {
         for (const auto& slot : slots) {
             if (!slot->isFilled || !slot->Content()) continue;

@@ -21,7 +21,7 @@ public:
     }
 };
 
-// A shared list that starts out with one record for every model, in the order of the content files.
+// A list that starts out with one record for every model, in the order of the content files.
 template <class Record>
 class InstanceListSO : public CollectionSO<std::shared_ptr<Record>> {
 public:

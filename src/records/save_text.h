@@ -134,6 +134,6 @@ private:
         return *this;
     }
 
-    std::string text;  // longer than `length`, because growing it with every piece would take twice as long
+    std::string text;  // usually longer than `length`, so that it need not grow with every piece
     std::size_t length = 0;
 };

@@ -63,7 +63,7 @@ public:
 constexpr int roundsPerDifficulty = 10, stagesPerRound = 10;
 constexpr int wavesPerStage = 5;  // the last one is the boss
 
-// The player's position in the campaign.
+// A position in the campaign, such as the player's.
 struct GlobalLevelProgression {
     int currentRound = 1, currentStage = 1, currentWave = 1;
     GlobalLevelDifficultySO* currentLevelDifficulty = nullptr;

@@ -18,7 +18,7 @@ constexpr float longestShot = 7.9f;
 
 class EnemyInstance : public Instance<EnemyUnitModelSO> {};
 
-// One kind of zombie.
+// One kind of enemy.
 class EnemyUnitModelSO : public ModelSO<EnemyInstance> {
 public:
     std::vector<ModularZombieSkinSO*> ModularSkinSO;  // the first is used when no other fits
@@ -40,7 +40,7 @@ public:
     std::vector<AudioClip*> DeathSoundsList;
 
     float walkingSpeed = 0;          // world units a second
-    float stopDistanceToPlayer = 0;  // world units; it attacks from this distance
+    float stopDistanceToPlayer = 0;  // world units; it attacks from about this distance
     float stopDistanceMinOffset = -0.75f;
     float stopDistanceMaxOffset = 0.75f;
     float stopDistanceOffset = 2;  // horde survival: it can hit from this much further away
@@ -78,7 +78,7 @@ public:
     void Check(const ContentComplaint& complain) const override;
 };
 
-// A style of zombie skins: ordinary, sewer, infernal.
+// A style of zombie skins, such as "sewer" or "infernal".
 class SkinStyleSO : public Asset {};
 
 struct SkinStyleProbabilityData {

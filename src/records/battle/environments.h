@@ -10,7 +10,7 @@
 // and the prologue overwrite the speed while the game runs.
 class MovementAndTimeConfigurationSO : public SerializableDataAsset {
 public:
-    float currentMapSpeed = 0;       // in the last frame, in world units a second
+    float currentMapSpeed = 0;       // in the last frame; world units a second at normal speed
     float mapSpeed = 15;             // while no zombie stops the soldier
     float mapSpeedAfterBoss = 20;    // while the soldier runs to the next stage
     float playerDistanceToMove = 2;  // how far the soldier walks to the right between waves
@@ -29,13 +29,14 @@ struct PropGroup {
     void Fields(FieldList& fields);
 };
 
-// The layers of a battlefield, from the soldier's feet to the horizon. Distant ones move more slowly.
+// The layers of a battlefield: the street, the kerb in front of it, and the background from near to far.
+// Distant layers move more slowly.
 enum class LayerKind { Ground, Ground2, Parallax1, Parallax2, Parallax3, Parallax4 };
 constexpr int layerKinds = 6;
 EnumNames NamesOf(LayerKind);
 float GetScrollFactor(LayerKind kind);  // share of the map's speed
 
-// The settings of one layer. When a map is built, the props of its environment are written into them.
+// The settings of one layer. Most layers get their props from the environment when a map is built.
 class LayerSO : public SerializableDataAsset {
 public:
     LayerKind kind = LayerKind::Ground;
@@ -44,7 +45,7 @@ public:
     void Fields(FieldList& fields) override;
 };
 
-// Things that drift through the air: embers, leaves, mist, sand, snow.
+// Things that drift through the air, such as embers or snow.
 struct DriftingThings {
     std::string picture;
     int count = 0;

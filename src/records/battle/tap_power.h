@@ -14,7 +14,7 @@ public:
     Prefab particlesMaxCharge;
     Color rechargeColor, maxChargeColor;
     Prefab tapProjectile;
-    IdleNumber tapAttackMultiplier = {1, 0};  // damage of a tap, times the soldier's attack
+    IdleNumber tapAttackMultiplier = {1, 0};  // damage at normal speed, as a multiple of the soldier's attack
     Prefab tapScreenFeedback;
 
     std::shared_ptr<TapPowerItemInstance> GetInstance() override;

@@ -40,7 +40,7 @@ public:
 class ChestInstance : public Instance<ChestSO> {
 public:
     DateTime oldDate;           // when the chest was last emptied
-    float sessionPlaytime = 0;  // minutes since the chest was emptied, as last checked
+    float sessionPlaytime = 0;  // the last result of `CalculateOfflineTime`
     DateTime lastBonusDate;
     bool hasGreeted = false;  // not saved; the chest opens by itself only once after a load
 

@@ -48,7 +48,7 @@ public:
     void Check(const ContentComplaint& complain) const override;
 };
 
-// The role that the server boosts at the moment. Not saved.
+// The role that is boosted at the moment. Not saved.
 class RoleBoostSO : public Asset {
 public:
     RoleSO* boostedRole = nullptr;

@@ -14,7 +14,7 @@ public:
     std::string companionSprite, companionTypeSprite;
     LevelAttributeSO* level = nullptr;
     CardFormulaSO* companionFormulaSO = nullptr;
-    IdleNumber attackBase;      // damage of one hit, in percent of the soldier's attack
+    IdleNumber attackBase;      // damage of one hit at level 1, in percent of the soldier's attack
     float attackSpeed = 1;      // seconds from one attack to the next
     Prefab companionBehaviour;  // builds the companion beside the soldier
     Prefab basicAttackPrefab;   // its bullet

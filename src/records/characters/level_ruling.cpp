@@ -19,7 +19,7 @@ void LevelRulingSO::Fields(FieldList& fields) {
     fields("goldCostByPromos", goldCostByPromos);
 }
 
-// The screens rely on all of this without checking it again.
+// The code that promotes heroes looks up prices and bonuses without checking that they exist.
 void LevelRulingSO::Check(const ContentComplaint& complain) const {
     const std::size_t priced =
         std::min({expByLevelAugmentPromos.size(), currencyCostByPromos.size(), goldCostByPromos.size()});

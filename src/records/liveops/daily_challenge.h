@@ -115,7 +115,7 @@ class DailyChallengeInstance : public Instance<DailyChallengeSO> {
 public:
     DailyChallengeDayInstanceCollection dayInstances;
     DailyChallengeRewardInstanceCollection rewardInstances;
-    bool active = false;           // unlocked, so that its button is shown
+    bool active = false;           // whether its button is shown
     int totalQuestsCompleted = 0;  // the points: one for each claimed quest
 
     std::vector<DailyChallengeQuestInstance*> ListQuests() const;  // of all days, even locked ones

@@ -24,8 +24,8 @@ public:
 class MailboxClaimableInstance : public Instance<MailboxClaimableModelSO> {
 public:
     bool isClaimed = false, isDeleted = false;
-    bool isLocked = false;          // checked at every start
-    bool isListedByServer = false;  // in the server's latest list, and not reported as claimed since
+    bool isLocked = false;          // hidden from the player; checked at every start
+    bool isListedByServer = false;  // in a complete list from the server, and not reported as claimed since
 
     void SetPrefs() const;
     // Call this when a mail is claimed: the change reaches the disk together with the payment.

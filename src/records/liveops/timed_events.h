@@ -12,7 +12,7 @@ public:
     void Fields(FieldList& fields) override;
 };
 
-// The running event, as reported by the server when the game started. Not saved; get it with `Shared`.
+// The running event. It is set when the game starts, and not saved; get it with `Shared`.
 class ActiveTemporalGameEvent : public Asset {
 public:
     TemporalGameEventSO* activeTemporalGameEvent = nullptr;

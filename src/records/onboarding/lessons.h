@@ -35,7 +35,7 @@ public:
 FunelUnitInstance* FindLessonRecord(const FunelUnitSO* lesson);
 bool HasPassed(const FunelUnitSO* lesson);
 
-// Which lesson is running. The lesson runner sets it, and all code that could disturb a lesson checks it. Not
+// Which lesson is running. The lesson runner sets it, and code that could disturb a lesson checks it. Not
 // saved.
 class LessonState : public Asset {
 public:

@@ -6,7 +6,7 @@
 // What the developers want to know about how people play.
 class PlayerTrackingDataInstance : public SerializableDataAsset {
 public:
-    double totalHoursPlayed = 0;  // each save adds some seconds
+    double totalHoursPlayed = 0;  // a double, because each save adds only a little
     int totalDaysEntered = 0;
     std::string totalMoneyPaid = "0$";
     bool noADSpurchased = false;

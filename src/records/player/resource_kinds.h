@@ -3,7 +3,7 @@
 #include "engine/content/named_asset.h"
 #include "records/player/resources.h"
 
-// The resources that code refers to by name: `AddResource({kinds::gems, 500})`.
+// Resources that code refers to by name: `AddResource({kinds::gems, 500})`.
 namespace kinds {
 
 using Kind = NamedAsset<ResourceConfigurationSO>;

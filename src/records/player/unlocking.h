@@ -12,7 +12,7 @@ enum class UnlockingTypeSO { None, Quest, Level, Stat, SOpsLevel };
 inline EnumNames NamesOf(UnlockingTypeSO) { return {"None", "Quest", "Level", "Stat", "SOpsLevel"}; }
 
 // What must be reached before something opens. Only the fields for `wayToUnlock` count. UnlockingManager
-// checks the condition and describes it to the player.
+// checks the condition.
 class UnlockingSpecification {
 public:
     UnlockingTypeSO wayToUnlock = UnlockingTypeSO::None;

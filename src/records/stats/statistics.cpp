@@ -32,8 +32,8 @@ IdleNumber FormulaSO::CalculateUpgradeValue(int currentLevel) const {
     return baseValue + levels * MultiplierPerLevel;
 }
 
-// Ranges begin at levels 1, 5, 10, 20 and so on, always doubling. Within a range, each level raises the price
-// by the same factor, chosen so that the price is back on the curve where the next range begins.
+// Ranges begin at levels 1, 5, 10, 20, 40 and so on. Within a range, each level raises the price by the same
+// factor, chosen so that the price is back on the curve where the next range begins.
 void FormulaSO::MakeRanges(int maxLevel) {
     constexpr double headStart = 40;  // levels; keeps the first prices from rising too steeply
     int first = 1;

@@ -30,8 +30,8 @@ public:
     double pricePower = 0;
     int steepFrom = 0;  // from this level on, the power is doubled; 0: never
 
-    // The price of the next level: `costValue` times the factors of all levels up to `currentLevel`. A level
-    // between two ranges uses the previous factor. Without a range for level 1, everything is free.
+    // The price of the next level. It grows by one factor for each level; a level between two ranges uses the
+    // previous factor.
     IdleNumber CalculateUpgradeCost(int currentLevel) const;
     IdleNumber CalculateUpgradeValue(int currentLevel) const;
     bool GetLockedStatus() const { return isLocked; }
@@ -72,7 +72,7 @@ class StatisticInstance : public Instance<StatisticSO> {
 public:
     int level = 1;
     bool locked = false;
-    IdleNumber CurrentValue;  // at this level, before all bonuses
+    IdleNumber CurrentValue;  // in the player's own records: at this level, before all bonuses
     // In the player's own records, the same as `CurrentValue`. For the health of a unit in a battle, this is
     // the maximum, and `CurrentValue` is what is left of it.
     IdleNumber RealValue;

@@ -47,8 +47,8 @@ public:
     void Check(const ContentComplaint& complain) const override;
 };
 
-// How a character bends to aim at a target far above or below. Shares are in percent, angles in degrees from
-// straight up, counter-clockwise.
+// How a character bends to aim at a target far above or below. `RightUp` to `LeftDown` are directions in
+// degrees from straight up, counter-clockwise; all other limits are shares in percent.
 class AnimationConstraintSO : public Asset {
 public:
     struct Limits {

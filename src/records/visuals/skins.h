@@ -112,8 +112,7 @@ constexpr std::array<std::string_view, 9> zombieColorKeys = {
 using ZombieColors = std::array<std::vector<Color>, zombieColorKeys.size()>;
 constexpr int zombieEyesColor = 3;
 
-// The look of a zombie, chosen at random when the zombie appears. The collection also lists it, with its
-// figure as the portrait.
+// One look of a zombie. The collection also lists it, with its figure as the portrait.
 class ModularZombieSkinSO : public Asset {
 public:
     std::string figure;  // NAME.json below art/: the family whose pieces it wears
