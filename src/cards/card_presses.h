@@ -2,7 +2,7 @@
 
 #include "records/cards/cards.h"
 
-// What the buttons of all card screens do, with their sounds and windows. If a press has no effect, a notice
+// What the buttons on card screens do, with their sounds and windows. If a press has no effect, a notice
 // says why.
 
 bool PressUpgrade(const std::shared_ptr<ICard>& card);  // returns false if the card cannot be upgraded

@@ -85,8 +85,8 @@ private:
         }
     }
 
-    // Above 1000 %, the short form has steps of 10 %, so it may be the same before and after. Then both
-    // totals are written in full.
+    // Above 1000 %, the short form leaves out the last digits, so it may be the same before and after. Then
+    // both totals are written in full.
     std::string WriteTotal(IdleNumber total) const {
         const bool isHidden = upgrades.before.ToString() == upgrades.after.ToString();
         return isHidden ? WriteFloat(static_cast<float>(total.ToDouble())) + "%" : total.ToPercent();

@@ -4,7 +4,7 @@
 
 class Specification;
 
-// A button with "SUMMON X11" above the price. Grey if the player cannot have it; a press then says why.
+// A button with "SUMMON X11" above the price. Grey if the player cannot have it now.
 class PurchaseButton : public Component {
 public:
     Button* button = nullptr;

@@ -10,7 +10,7 @@ public:
     // saves before it shows the results. Returns false if the player cannot have it. If he cannot pay, offers
     // what is missing.
     bool Summon(ShopSectionInstance& section, SummonKind kind);
-    // Shows the video, and summons when it is over. Does nothing if no try is left or the section is on
+    // Shows a video, and summons cards as its reward. Does nothing if no try is left or the section is on
     // cooldown.
     void SummonForVideo(ShopSectionInstance& section);
 
