@@ -4,8 +4,8 @@
 
 class RoleSO;
 
-// Requests the role that the server favours whenever a returning player's save is loaded. Nothing waits for
-// the answer.
+// Whenever a returning player's save is loaded, this requests the boosted role from the server. Nothing waits
+// for the answer.
 class RoleBoostManager : public Component {
 public:
     void Start() override;

@@ -1,4 +1,4 @@
-// All cards of one type of gear, which is the window's subject: "weapon", "armour" or "tag".
+// The cards of one type of gear, which is the window's subject: "weapon", "armour" or "tag".
 
 #include <fmt/format.h>
 
