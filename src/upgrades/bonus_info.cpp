@@ -8,7 +8,7 @@ namespace {
 constexpr Span wellsDown = Stretch(196, 24);
 constexpr Span leftHalf = {0, 24, 0.5f, -46}, rightHalf = {0.5f, 46, 1, -24};
 
-// The text of a bonus ends with its number, which players look for first. So it gets a large line of its own.
+// Most texts end with the number of the bonus, which players look for first. It gets a large line of its own.
 std::string StressFigure(const std::string& words) {
     const std::size_t blank = words.rfind(' ');
     if (blank == std::string::npos || words.find_first_of("0123456789", blank) == std::string::npos)

@@ -162,7 +162,7 @@ class AdKingWindow : public ISimplePanel {
         }
         const float from = videosAtLevel[level], to = videosAtLevel[level + 1];
         adCounterSlider->value = GetKingLevel() - static_cast<float>(level);
-        // Because of rounding, the steps of a level add up to slightly less than they should. The second
+        // Because of rounding, the steps of a level can add up to slightly less than they should. The second
         // level even comes one video late, so the count must not be full before that.
         const float videos = std::floor(from + adCounterSlider->value * (to - from) + 0.01f);
         countText->text = fmt::format("{}/{}", std::min(videos, to - 1), to);

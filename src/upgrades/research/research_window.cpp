@@ -167,8 +167,8 @@ class ResearchWindow : public ISimplePanel {
         });
     }
 
-    // Selects the deepest research that is unlocked and unfinished, or keeps the last choice if none is
-    // deeper. If the window's subject is "first", selects the first research instead.
+    // Unless a research is running, selects the deepest one that is unlocked and unfinished, or keeps the
+    // last choice if none is deeper. If the window's subject is "first", selects the first research instead.
     void Opened() override {
         if (subject == "first") current = 0;
         for (int i = 0; i < std::ssize(AllResearch()) && subject != "first"; ++i) {

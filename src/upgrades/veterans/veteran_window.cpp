@@ -95,7 +95,7 @@ class VeteranWindow : public ISimplePanel {
     void FillOwnedEffectSlotList() {
         DestroyChildren(*slotParent);
         slots.clear();
-        // Always in two rows, however many effects the hero has.
+        // In two rows at most, however many effects the hero has.
         const int columns = std::max<int>(1, (std::ssize(Hero().OwnedEffectVeteranInstancesList) + 1) / 2);
         const float slotWidth = (slotsWidth + slotGap.x) / static_cast<float>(columns) - slotGap.x;
         slotParent->Get<Arrange>()->columns = columns;
