@@ -34,7 +34,7 @@ public:
 
     const ConnectGrid& GetGrid() const { return grid; }
     const ItemData& GetItem(ConnectCell cell) const;
-    bool IsGridActive() const { return gridActive; }  // false while pieces appear or disappear
+    bool IsGridActive() const { return gridActive; }  // false while pieces are being replaced
     static IdleNumber CalculateGold(int chainLength);
 
     void AddToConnection(ConnectCell cell);

@@ -1,4 +1,4 @@
-// The gold rush: a thief drives off with the gold, and the soldier chases him until his truck is destroyed.
+// The gold rush: a thief drives off with the gold, and the soldier has to destroy his truck in time.
 
 #include <fmt/format.h>
 

@@ -13,7 +13,7 @@ constexpr float posterRim = 6, posterCorners = 0.6f;
 constexpr float backdropShape = 3.2f;  // width divided by height
 // As shares of the poster's height.
 constexpr float starHeight = 0.6f, extraHeight = 0.52f, figureStep = 0.62f;
-constexpr float closeUp = 1.5f, closeUpDrop = 0.3f;  // a small poster shows its boss from the belt up
+constexpr float closeUp = 1.5f, closeUpDrop = 0.3f;  // a low poster shows its boss from the belt up
 constexpr Color extraLight = Color::Hex(0xD9CCDD);
 
 }  // namespace

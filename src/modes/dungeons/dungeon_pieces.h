@@ -20,7 +20,7 @@ private:
 };
 DungeonPoster& AddDungeonPoster(Parent parent, const DungeonSO& dungeon, Vec2 corner, Vec2 size);
 
-// Shows the player's keys or, if there are none, how many entries for a video are left.
+// Shows how many keys the player has. If he can enter only for a video, shows how many such entries are left.
 class EntryCounter : public Component {
 public:
     void Show(const DungeonSO& dungeon);

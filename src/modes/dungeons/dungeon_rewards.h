@@ -8,8 +8,7 @@
 #include "records/modes/zombie_king_summon_data.h"
 #include "records/player/resources.h"
 
-// Returns what winning this level pays, with the player's bonuses, as far as the game knows without the
-// server.
+// Returns what winning this level pays, as far as the game knows: the server may name another amount.
 ResourceAmount GetLevelReward(const LevelDungeonSO& dungeon, int level);
 
 // Draws the zombie king's cards at these odds, but does not give them to the player.

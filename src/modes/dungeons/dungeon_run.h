@@ -65,7 +65,7 @@ protected:
     virtual Routine FetchReward() = 0;
     virtual Routine PlayerDeadTransitionSequence() = 0;
 
-    // Pays immediately, and shows the prize after this many real seconds.
+    // Pays immediately, and leaves this many real seconds to see the end of the fight.
     void Win(float secondsToPrize);
 
 private:

@@ -4,7 +4,7 @@
 #include "modes/mine/mine_shaft.h"
 #include "modes/mine/tile_rewards.h"
 
-// One use of a tool. The records already contain all of it when an event reports it.
+// One use of a tool. When `OnStruck` reports it, the tiles have already changed, and the loot is paid.
 struct MineStroke {
     struct Hit {
         int cell;

@@ -35,7 +35,7 @@ private:
     void SetupRewardSpots(MineTileList& tiles, int marker) const;
 
     std::vector<MineTileSO*> tileProbabilities, rewardProbabilities;  // more entries mean a higher chance
-    int depthTillReward = 0;                                          // rows from one spot to the next
+    int depthTillReward = 0;                                          // fewest rows from one spot to the next
 };
 
 // Returns a new tile of one of these kinds: dirt ('D'), an open tile ('E') or part of a reward spot ('R').

@@ -29,7 +29,7 @@ private:
     std::string badge;
 };
 
-// Pays once for each depth that is reached.
+// Pays for depth. Each milestone pays only once.
 class MineDepthRewardManager : public MineTrack {
 public:
     MineDepthRewardManager() : MineTrack("Camp/Mine/Depth") {}

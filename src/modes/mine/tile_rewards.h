@@ -7,7 +7,7 @@ struct TileLoot {
     ResourceConfigurationSO* kind = nullptr;  // null: a card
     std::string picture;
     std::string amount;  // empty: no text is shown
-    int pieces = 1;      // how many pieces fly
+    int pieces = 1;      // decides how many pieces fly
 };
 
 // Pays what a broken tile of this kind contains.

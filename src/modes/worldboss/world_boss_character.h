@@ -7,8 +7,8 @@ class CharacterUnitSO;
 class PlayerAnimationExecutor;
 class WeaponBehaviourExecutor;
 
-// A hero of the party. Every hero has the player's weapon and the player's full life and attack. Only their
-// levels and platforms make a difference. They land no critical hits and do not heal.
+// A hero of the party. Every hero has the player's full life and attack. Only their levels and platforms make
+// a difference. They land no critical hits and do not heal.
 class WorldBossCharacter : public BattleUnitController, public AimingUnit {
 public:
     // Returns the factor by which this level multiplies the attack.

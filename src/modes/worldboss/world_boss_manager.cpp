@@ -152,8 +152,8 @@ void WorldBossManager::CallAirAttack() {
     airAttack->ExecuteSkill(*boss, damage);
 }
 
-// Called when the game must restart during the fight, because there was no connection or the player was away
-// for a long time. The player gets the ticket back.
+// If the game must restart during the fight, because there was no connection or the player was away for a
+// long time, he gets the ticket back.
 void WorldBossManager::BreakOff() {
     if (stage == Stage::Fighting && !isExitWanted) OweForBrokenTry({kinds::worldBossTickets, 1});
 }

@@ -10,7 +10,7 @@
 class CameraRig;
 
 // One try against the world boss: the player chooses a party and pays a ticket, and the fight lasts until the
-// last hero is dead. It has one result and one payment.
+// last hero is dead. It has at most one result and one payment.
 class WorldBossManager : public Component {
 public:
     enum class Stage { Choosing, Fighting, Paying, Paid };
