@@ -3,7 +3,7 @@
 #include "engine/objects/event.h"
 #include "engine/objects/object.h"
 
-// The common pulse of all badges: a new badge joins the others in the middle of their pulse.
+// A common pulse for badges: a new badge joins the others in the middle of their pulse.
 class AnimationSyncManager : public Component {
 public:
     float animationMaxTime = 1;  // seconds of one pulse

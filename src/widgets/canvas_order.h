@@ -3,7 +3,7 @@
 // The order of everything on the screen, from back to front. With equal numbers, the later one is in front.
 namespace canvas_order {
 
-constexpr int fightCover = -1;  // fades and clouds: in front of the fight, but behind the controls
+constexpr int fightCover = -1;  // in front of the fight, but behind the skill bar
 constexpr int mainScreen = 0;
 constexpr int fightDisplays = 1;
 constexpr int statistics = 2;

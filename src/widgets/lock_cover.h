@@ -3,9 +3,9 @@
 #include "engine/interface/build.h"
 #include "player/feature_lock.h"
 
-// Covers a slot, a tab or a panel while its lock is closed: shows a padlock with the condition, and explains
-// what opens the lock when pressed. It watches the lock by itself, and springs off when the lock opens. Add
-// it last: whatever is added to the parent later is in front of it.
+// Covers a slot, a tab or a panel while its lock is closed: shows a padlock, and explains what opens
+// the lock when pressed. It watches the lock by itself, and springs off when the lock opens. Add it last:
+// whatever is added to the parent later is in front of it.
 class LockCover : public Component {
 public:
     enum class Look {
@@ -40,5 +40,5 @@ private:
 
 LockCover& AddLockCover(Parent parent, FeatureLock lock, LockCover::Look look = LockCover::Look::Slot);
 
-// Everything that shows a lock checks it this often, so no feature has to report that a lock may have opened.
+// Check a lock again after this time while it is shown: no feature reports that a lock may have opened.
 constexpr float lockCheckSeconds = 0.25f;

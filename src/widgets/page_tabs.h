@@ -52,6 +52,6 @@ private:
 PageTabs& AddPageTabs(Parent parent, const std::string& window, const Place& tabs, float tabWidth,
                       const Place& pages);
 
-// Fills a foot tab's page that begins at `folderTabsTop`: adds its background, the tabs on the road, and the
-// pages below the purse.
+// Fills a foot tab's page that begins at `folderTabsTop`: adds its background, the tabs above the purse, and
+// the pages below it.
 PageTabs& AddFolderPages(Box& tabPage, const std::string& window, float tabWidth);

@@ -9,8 +9,8 @@ struct ResourceConfigurationSOToParticleImage {
     ResourceConfigurationSO* resourceConfiguration = nullptr;
 };
 
-// Makes earned resources fly to their counters, whose icons swell when they arrive. During a fight, the wave
-// engine passes what fallen enemies leave behind to `AddResourcesFromWorld`.
+// Makes earned resources fly to their counters, whose icons swell when they arrive. `AddResourcesFromWorld`
+// shows what fallen enemies leave behind.
 class ResourcesReceiverManager : public Component {
 public:
     std::vector<ResourceConfigurationSOToParticleImage> _resources;    // for icons from the world

@@ -33,7 +33,7 @@ public:
     Event<> OnFinishShowEvent, OnFinishHideEvent, OnStartShowEvent, OnStartHideEvent;
     std::string subject;  // what the window should show, from `OpenScreen`: a page, a kind, a level
 
-    void ShowPanel();  // brings an open window to the top, and refreshes it
+    void ShowPanel();  // if the window is already open, brings it to the top and refreshes it
     void HidePanel();  // does nothing if the window is closed
     void Show() { ShowPanel(); }
     void Hide() { HidePanel(); }
@@ -65,7 +65,7 @@ protected:
     void CloseOn(Button& button);
 
     virtual void Opened() {}  // at each `ShowPanel`, before `Refresh`
-    virtual void Closed() {}  // when it starts to close, for any reason
+    virtual void Closed() {}  // when it starts to close
 
 private:
     friend struct WindowStack;
@@ -105,6 +105,6 @@ public:
         isWindow = true;
     }
 
-    // For windows that need more than a subject: `cardDetail.Get().Present(card)`.
+    // For windows that need more than a subject: `newBonusWindow.Get().Present(*effect, percentage)`.
     Window& Get() const { return static_cast<Window&>(*GetWindow(name)); }
 };

@@ -4,7 +4,7 @@
 #include "engine/objects/routine.h"
 #include "engine/sound/audio_clip.h"
 
-// Plays sounds with the mode's AudioManager. Without a clip or a manager, nothing happens.
+// Plays sounds with the mode's AudioManager. Without a clip or a manager, they play nothing.
 //
 //     const Sound coinSound("coin");  // from content/sounds/
 //     PlayOneShotUI(coinSound);
