@@ -22,7 +22,7 @@ namespace {
 
 const AssetClasses<LeaderboardsSO> leaderboardClasses;
 
-constexpr int keptRows = 100;  // rows kept of a board that ranks all players
+constexpr int keptRows = 100;  // rows kept of a board with `Keep::Best`
 
 using Rows = std::vector<RankedUser>;
 

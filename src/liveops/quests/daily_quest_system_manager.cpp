@@ -58,7 +58,7 @@ void DailyQuestSystemManager::CountOn(Event<Args...>& event, DailyQuestType type
     event.Add(*this, [this, type](Args...) { UpdateQuestsCounters(type); });
 }
 
-// Listens before anything starts, so that it misses no event.
+// Listens to these events before anything starts, so that it misses none of them.
 void DailyQuestSystemManager::Wake() {
     CountOn(OnClaimedQuest, Complete_Daily_Quests);
     CountOn(OnBossRushCompleted(), Clear_Boss_Rush);

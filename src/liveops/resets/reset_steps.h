@@ -23,7 +23,7 @@ enum class ResetStep {
     RankableVariables,
 };
 
-// Defines what a step does. Steps that only need records are in reset_steps.cpp, others with their feature:
+// Defines what a step does. Most steps are in reset_steps.cpp, others with their feature:
 //
 //     const RegisteredResetStep dailyOffers(ResetStep::DailyIAP, ResetDailyIAP);
 //

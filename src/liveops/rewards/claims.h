@@ -5,7 +5,7 @@
 
 class ICardModel;
 
-enum class ClaimState { Ready, Pending, Claimed };  // in the order in which lists show them
+enum class ClaimState { Ready, Pending, Claimed };  // sorted lists show them in this order
 
 constexpr ClaimState FindClaimState(bool isReached, bool isClaimed) {
     return isClaimed ? ClaimState::Claimed : isReached ? ClaimState::Ready : ClaimState::Pending;

@@ -21,7 +21,7 @@ public:
     static int GetLevel();
     static bool IsChestOpen();                                                // whether tokens fill the chest
     static SeasonPassRewardInstance* FindReward(PassTrack track, int level);  // or null
-    // A player who has the hero from an earlier season gets a box of cards instead.
+    // A player who already has the hero gets a box of cards instead.
     static RewardType GetRewardType(const SeasonPassRewardInstance& reward);
     static bool CanClaim(const SeasonPassQuestInstance& quest);
     static bool CanClaim(PassTrack track, int level);

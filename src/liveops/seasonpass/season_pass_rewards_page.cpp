@@ -66,7 +66,7 @@ public:
     }
 
     void Refresh() {
-        // A new season replaces a hero that the player already has with a box of cards.
+        // An unclaimed hero turns into a box of cards once the player has him.
         const RewardType due = SeasonPassManager::GetRewardType(GetReward());
         if (!type || (type != due && !GetReward().isClaimed)) {
             type = due;
