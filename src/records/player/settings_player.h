@@ -8,7 +8,7 @@ public:
     std::string cameraShakeKey = "Settings_CameraShake";
     std::string musicKey = "Settings_Music";
     std::string sfxKey = "Settings_SFX";
-    std::string fpsKey = "Settings_FPS";  // 1: at most 30 frames a second
+    std::string fpsKey = "Settings_FPS";  // 1: at most 30 frames a second on a phone
 
     void Fields(FieldList& fields) override;
 };
