@@ -3,7 +3,7 @@
 #include "engine/drawing/camera.h"
 
 // Moves a camera along with the object `followed`. The camera fills the whole screen. Things have the same
-// size on screens of every shape, so a tablet shows more of the world. The camera is a child of the rig, so
+// size in screen units everywhere, so a tablet shows more of the world. The camera is a child of the rig, so
 // that it can shake on its own.
 class CameraRig : public Component {
 public:
