@@ -13,7 +13,7 @@
 
 namespace {
 
-constexpr float drawingSize = 6;  // world units; the size of each drawing in art/modes/grenade.svg
+constexpr float drawingSize = 6;  // world units; the size of a prop's drawing
 constexpr float fuseSeconds = 0.25f, fallSeconds = 2, signalSeconds = 1, turnSeconds = 2.35f;
 constexpr float eventSeconds = 3;  // how long the next turn waits
 constexpr float wireDepth = -1.9f;
