@@ -72,6 +72,7 @@ TEST(Pictures, CoverExactlyWhatTheirShapesEnclose) {
         {R"svg(<g transform="translate(50 50) rotate(30) scale(2 1)"><ellipse rx="10" ry="5"/></g>)svg",
          pi * 100},
         {R"(<path d="M10 10h30v20H10z m40 40 l10 0 0 10 -10 0Z"/>)", 700},
+        {R"(<path d="M10 10h30v20H10Z 5"/>)", 600},            // a misplaced number ends the path
         {R"(<path d="M20 50A30 30 0 0180 50Z"/>)", pi * 450},  // flags need no space before the next number
         {R"(<path d="M10 50Q30 10 50 50T90 50V90H10Z"/>)", 3200},
         {R"(<path d="M10 10 L60 10" fill="none" stroke="#000" stroke-width="10"/>)", 500},

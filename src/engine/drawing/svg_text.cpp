@@ -122,7 +122,7 @@ public:
                 numbers.text.remove_prefix(1);
             }
             if (!TakeStep())
-                return LogError(fmt::format("a drawing has a path with \"{}\", which is not known", command));
+                return LogError(fmt::format("a drawing has a path that cannot be read at \"{}\"", command));
         }
     }
 
@@ -164,7 +164,7 @@ private:
                 return true;
             case 'Z':
                 pen.Close();
-                return true;
+                return !numbers.IsNext();  // a number here would be read for ever
             default:
                 return false;
         }
