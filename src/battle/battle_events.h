@@ -7,7 +7,7 @@ class ModularZombieSkinSO;
 // Events of a fight that other features listen to.
 
 enum class Cooldowns { Keep, Reset };
-// Raised when all skills must leave the field: before and after a boss, and at a defeat.
+// Raised when all skills must leave the field, for example before a boss or at a defeat.
 Event<Cooldowns>& OnSkillsReset();
 // Raised with true when a boss's banner, a defeat or a dungeon's result takes over the screen, and with false
 // when the player may use skills again.

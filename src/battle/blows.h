@@ -2,6 +2,6 @@
 
 enum class Blow { Light, Medium, Heavy };
 
-// Shakes the street, if the player's settings allow it. The phone does not vibrate, because fights run by
+// Shakes the camera, if the player's settings allow it. The phone does not vibrate, because fights run by
 // themselves for hours.
 void FeelBlow(Blow blow);

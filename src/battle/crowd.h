@@ -4,8 +4,8 @@
 
 #include "engine/objects/object.h"
 
-// Decides where each zombie halts in front of the soldier: at the nearest place where no face is hidden, so
-// that the player can count the zombies.
+// Decides where each zombie halts in front of the soldier: near him but, if there is room, where no face is
+// hidden, so that the player can count the zombies.
 class Crowd {
 public:
     // Returns how far from the soldier this zombie halts on its lane. It keeps this place until it leaves, or

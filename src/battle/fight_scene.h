@@ -30,8 +30,7 @@ constexpr float haltLine = attackLine + 0.4f;      // enemies left of it keep th
 constexpr float hittableLine = attackLine + 0.8f;  // enemies left of it are hit by attacks on all enemies
 // Phones show nothing farther to the right or left than this.
 constexpr float fightEdge = 10.5f;
-// Returns how far beyond `fightEdge` zombies can still be seen: 0 on phones, more on tablets and unfolded
-// phones.
+// Returns how far beyond `fightEdge` zombies can still be seen: 0 on phones, more on very wide screens.
 float FindExtraSight();
 
 // Builds the camera that shows the street, in the upper part of the screen.
@@ -41,8 +40,8 @@ void FurnishFightCamera(Object& camera);
 // How fast the street and the soldier move.
 MovementAndTimeConfigurationSO& GetFightPace();
 
-// Adds a named point: a place where units spawn or stand, or a line that enemies are counted by.
+// Adds an empty object that marks a place, such as the one where enemies spawn.
 Object& AddPoint(Object& parent, const std::string& name, Vec3 place);
 
-// Adds what a fight needs besides its own managers: the game speed, the player and his wallet.
+// Adds the managers of the game speed, the player and his wallet.
 void AddFightManagers(Object& managers);

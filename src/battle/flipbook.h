@@ -5,7 +5,7 @@
 #include "engine/clock.h"
 #include "engine/drawing/visual.h"
 
-// A drawn effect: shows the pictures "name_1", "name_2" ... one after another, and then nothing.
+// A drawn effect: shows the pictures "name_1", "name_2" ... one after another.
 class Flipbook : public Visual {
 public:
     std::string name;

@@ -9,7 +9,7 @@ class EnemyUnitModelSO;
 std::string NameOfBoss(const EnemyUnitModelSO& boss);
 void AddBossPicture(Object& place, const EnemyUnitModelSO& boss);
 
-// The banner that crosses the fight before the boss appears.
+// The banner that slides over the fight before a boss appears.
 class BossTransitionUI : public Component {
 public:
     float enterTime = 0.55f;

@@ -4,7 +4,7 @@
 
 class Group;
 
-// After a defeat, the screen goes black for a moment. After some defeats, but at most ten times, the window
+// After a defeat, the fight goes black for a moment. After some defeats, but at most ten times, the window
 // "Defeat" then shows a few tips.
 class DefeatMessagesUI : public Component {
 public:

@@ -6,8 +6,8 @@
 #include "engine/objects/object.h"
 #include "records/battle/campaign.h"
 
-// The campaign: calls waves and bosses, and moves the player up a stage after a win, or down after a defeat.
-// Only the main battle has it.
+// The campaign: calls waves and bosses, and moves the player up and down the stages. Only the main battle has
+// it.
 class GlobalLevelManager : public Component {
 public:
     std::string deathMessage;
@@ -15,8 +15,8 @@ public:
     bool fightingBoss = false;
 
     Event<> OnWaveCleared;
-    Event<> OnStageCleared;  // stage, round or difficulty went up
-    Event<> OnRoundCleared;  // round or difficulty went up; follows OnStageCleared
+    Event<> OnStageCleared;  // a boss was defeated
+    Event<> OnRoundCleared;  // the last boss of a round was defeated; follows OnStageCleared
     Event<> OnStageFailed;   // a defeat put the player back by one stage of the same round
     Event<> OnRoundFailed;   // a defeat put the player back into the previous round
     Event<> OnPlayerDeadOnBoss;
@@ -24,9 +24,9 @@ public:
 
     void Start() override;
 
-    // Call this when a wave is cleared: moves on to the next wave, the boss or the next stage.
+    // Call this when a wave is cleared: calls another wave or the boss, or moves the player up a stage.
     void GlobalAdvanceProgression();
-    // A defeat outside the boss's wave costs a stage.
+    // Moves the player back by one stage, if there is one. Losing to a boss does not call this.
     void GlobalRegressionProgression();
     // Calls the boss again. After losing to a boss, the player repeats wave 4 until then.
     void RetryBoss();

@@ -10,12 +10,12 @@
 class BossButtonEffects;
 class WaveStrip;
 
-// The strip above the fight. Below the name of the stage, it shows one of four things: the waves, the time
-// left for the boss, the button that retries a lost boss, or the countdown of a side mode.
+// The strip above the fight. Below the name of the stage, it shows the waves, the time left for the boss, the
+// button that retries a lost boss, or the countdown of a side mode.
 class GlobalLevelTimelineUIManager : public Component {
 public:
     Ref<BossTransitionUI> bossTransitionUI;
-    Ref<BossTransitionUIV2> greatBossTransitionUI;  // for the last boss of a round; may be null
+    Ref<BossTransitionUIV2> greatBossTransitionUI;  // for the last boss of a round
     float secondsToDefeatBoss = 30;
     Button* buttonRetryBoss = nullptr;
     Object* buttonProgressionrewards = nullptr;  // the place beside the name, for the reward track's button

@@ -16,8 +16,8 @@ public:
 
     float desiredMapSpeed = 0;
     float currentMapSpeed = 0;
-    float startMapSpeedSmooth = 5;  // how quickly the map starts to scroll
-    float stopMapSpeedSmooth = 1;   // how quickly the map halts
+    float startMapSpeedSmooth = 5;  // how quickly the speed changes once the map scrolls
+    float stopMapSpeedSmooth = 1;   // how quickly it changes at first, after a halt
     float currentMapSpeedSmooth = 1;
 
     bool isStartWave = true;       // as soon as the way is free, the soldier walks to the next wave
@@ -27,7 +27,7 @@ public:
     float playerStartPosX = 0;
 
     Event<> OnBossCleared;      // the rebuilt battlefield is fully visible
-    Event<> OnFadeInCompleted;  // the battlefield is covered, and is being rebuilt
+    Event<> OnFadeInCompleted;  // the battlefield is about to be rebuilt
     Event<> OnCallEnemies;      // time for the next wave
 
     void Start() override;

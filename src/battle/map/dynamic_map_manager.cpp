@@ -19,7 +19,7 @@ struct LayerPlace {
     float height = streetHeight;
 };
 using Layer = NamedAsset<LayerSO>;
-// The ground must come first, because everything on the battlefield scrolls with layer 0.
+// The ground must come first: `ScrollWithGround` uses layer 0.
 const LayerPlace layers[] = {
     {Layer("ground"), draw_order::ground}, {Layer("near"), draw_order::sky + 30},
     {Layer("mid"), draw_order::sky + 20},  {Layer("far"), draw_order::sky + 10},

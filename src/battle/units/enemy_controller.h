@@ -12,8 +12,8 @@ class UnitAvatar;
 
 enum class FinalBoss { No, Yes };
 
-// A zombie. The spawner creates it, calls one of the set-up functions and waits for `OnBattleUnitDead`. The
-// rest happens by itself: the zombie walks up to the soldier, bites or spits, and dies.
+// A zombie or a blockade. The spawner creates it, calls one of the set-up functions and waits for
+// `OnBattleUnitDead`. The rest happens by itself: a zombie walks up to the soldier, bites or spits, and dies.
 class EnemyController : public BattleUnitController {
 public:
     static constexpr float blockadeSize = 2.5f;

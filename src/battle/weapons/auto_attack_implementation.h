@@ -15,8 +15,8 @@ public:
     Event<IdleNumber> OnLanded;
     bool isJump = false;  // flies in an arc
 
-    // Attacks `target`, which is null if it has died in the meantime. The bullet lands up to three times
-    // `offset` above or below the target's middle.
+    // Attacks `target`, which may be null. The bullet may land up to three times `offset` above or below the
+    // target's middle.
     virtual void Attack(BattleEntityController* target, IdleNumber damage, bool isCriticalHit,
                         float offset = 0, ImpactSound sound = ImpactSound::Heard) = 0;
     // Attacks the soldier.

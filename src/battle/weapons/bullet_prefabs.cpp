@@ -48,7 +48,7 @@ const Bullet bullets[] = {
      draw_order::companionBullets},
 };
 
-// Places of the bullets in a single, double or triple shot: side by side, with the middle one ahead.
+// Places of the bullets in a single, double or triple shot: side by side, with one of them ahead.
 constexpr Vec2 places[3][3] = {
     {{}}, {{0, 0.13f}, {-0.2f, -0.13f}}, {{0.1f, 0}, {-0.2f, 0.22f}, {-0.2f, -0.22f}}};
 

@@ -35,7 +35,7 @@ public:
 
     void RestartExecutor(FollowGameSpeed follow);
     void StopExecutor();
-    // Ends a beam or a flame, without a sound.
+    // Stops a continuous weapon, without its end sound.
     void StopCurrentWeapon();
 
     void RefreshEnemyTarget(BattleEntityController* target);
