@@ -47,6 +47,7 @@ public:
     void FadeEyes();  // a dead zombie's eyes stop glowing
 
     void SetTrackStartRandomRange(float startRange, float endRange);
+    // With `Force::No`, the game's speed is used instead, if there is one.
     void SetAnimSpeed(float speed, Force force);
 
 private:

@@ -21,8 +21,8 @@ class SkinSetupExecutor;
 class PlayerAnimationExecutor : public Component {
 public:
     Ref<SkinSetupExecutor> skinSetupExecutor;  // found on the same object if it is not set
-    TrackHandle TrackEntry;                    // the last animation of the whole body
-    TrackHandle AdditiveTrackEntry;            // the last animation of the upper body, while the soldier runs
+    TrackHandle TrackEntry;                    // an animation of the whole body
+    TrackHandle AdditiveTrackEntry;            // one of the upper body, while the soldier runs
     Ref<Figure> skeletonAnimation;             // in the world or in the interface
     SkinSO* skinSO = nullptr;
     ModularSkinSO* modularSkinSO = nullptr;

@@ -8,8 +8,8 @@ class GearSO;
 class PicturedGear;
 class PlayerAnimationExecutor;
 
-// A hero in a box of the interface: on a stage, on a card or in an offer. One figure can show any hero, so a
-// screen needs only one of them.
+// A hero in a box of the interface: on a stage, on a card or in an offer. The same figure can show one hero
+// after another.
 //
 //     AddHeroPicture(panel, At(20, 20, 300, 400)).ShowPortrait(*hero);
 //     AddHeroHead(row, At(8, 8, 96, 96)).Show(*hero);

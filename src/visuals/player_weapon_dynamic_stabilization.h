@@ -14,7 +14,7 @@ public:
     Ref<Object> supportHandTransform, supportArmTransform;
     Ref<Object> supportHandTransform_R, supportArmTransform_R;
 
-    // Sets the grip points of a weapon. Either can be null.
+    // Sets where the supporting hand and its arm hold the weapon. Either can be null.
     void SetCurrentWeapon(Object* supportHand, Object* supportArm);
     // Starts following the grip points without changing the weapon.
     void EnableHandsMovement();
