@@ -9,7 +9,7 @@
 // main totals, the sources multiply each other.
 //
 // Every call calculates its total again from the player's records, as some of them change without an event.
-// Fights call this for every hit, so nothing here allocates memory. A percentage of 10 means +10 %.
+// Fights call this for every hit, so nothing here allocates memory. A bonus of 10 means +10 %.
 class OwnedEffectsManager : public Component {
 public:
     bool collectionCounts = true;  // a developer page can switch off the zombie collection
@@ -24,12 +24,12 @@ public:
     IdleNumber CalculateTotalAttackOwnedAndEquippedEffect(bool getBlessing) const;
     IdleNumber CalculateTotalLifeOwnedAndEquippedEffect() const;
     IdleNumber CalculateTotalLifeRecoveryOwnedAndEquippedEffect() const;
-    IdleNumber CalculateTotalCriticalDamageOwnedAndEquippedEffect() const;  // a percentage
+    IdleNumber CalculateTotalCriticalDamageOwnedAndEquippedEffect() const;  // percent; 100 changes nothing
     IdleNumber CalculateTotalGoldEarningOwnedAndEquippedEffect(IdleNumber baseGold) const;
 
     IdleNumber CalculateTotalSkillDamageOwnedAndEquippedEffect() const;  // a fraction: 0.25 is +25 %
     IdleNumber CalculateCompanionExtraDamageOwnedEffect() const;
-    IdleNumber CalculateTotalEnemyNormalDamage() const;  // a percentage; 100 changes nothing
+    IdleNumber CalculateTotalEnemyNormalDamage() const;  // percent; 100 changes nothing
     IdleNumber CalculateTotalEnemyBossDamage() const;
     IdleNumber CalculateEvasionOwnedEffect() const;
     IdleNumber CalculateExperienceOwnedEffect() const;
@@ -50,7 +50,7 @@ public:
     IdleNumber CalculateTotalAttackOwnedEffectCompanions() const;
     IdleNumber CalculateTotalLifeOwnedEffect() const;
 
-    // The soldier's attacks a second, with all bonuses.
+    // The soldier's attack speed, with all bonuses.
     IdleNumber CalculateAttackSpeed() const;
 
 private:
