@@ -21,7 +21,7 @@ constexpr int framesWithoutVideo = 4;
 constexpr std::size_t lateRewardsAwaited = 10;  // most never come, because the player closed the video early
 constexpr int framesForListeners = 4;           // until the main screen's features are listening
 
-// The preference that counts the videos that have paid their rewards in other modes.
+// The preference that counts the rewards paid in other modes, until the main screen is back.
 constexpr const char* watchedAway = "AdsWatchedAwayFromLanding";
 
 }  // namespace

@@ -39,8 +39,8 @@ class AdsManager : public Component {
 public:
     // Raised after every payment, no matter who asked for the video.
     static Event<>& OnRewardedAdCompletedCallback();
-    // For features of the main screen that count videos. Raised once for each video that has paid its reward.
-    // If that was in another mode, it is raised when the main screen is back.
+    // For features of the main screen that count videos. Raised once for each reward, even if it was paid
+    // without a video. If the player was in another mode, it is raised when the main screen is back.
     static Event<>& OnVideoCounted();
 
     Event<> OnGivePlayerRewards;  // this and the next hold the last request's callbacks until its result
@@ -85,7 +85,7 @@ private:
     RoutineHandle bypass;
 };
 
-// Part of the main screen. Counts the videos that have paid their rewards in other modes.
+// Part of the main screen. Raises `OnVideoCounted` for the rewards that were paid in other modes.
 class AdsWatchedAwayFromLandingUpdaterAction : public Component {
 public:
     void Start() override { StartRoutine(CatchUp()); }

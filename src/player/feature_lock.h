@@ -17,8 +17,8 @@ struct FeatureLock {
 
     // Returns a short text for a small padlock: "Normal 3-5", "Quest 12", "Attack Lv 20".
     std::string NameCondition() const;
-    // Returns the notice for a player who presses the locked feature: "Unlock at ...", or that the feature is
-    // under maintenance.
+    // Returns the notice for a player who presses the locked feature: what unlocks it, or that it is under
+    // maintenance.
     std::string Explain() const;
     // Returns the same notice in the style of slots and panels: "Unlock at  Normal 3 - 5".
     std::string ExplainAtLength(const char* color) const;
