@@ -92,7 +92,7 @@ std::shared_ptr<Record> FindRecord(const std::vector<std::shared_ptr<Record>>& r
     return found == records.end() ? nullptr : *found;
 }
 
-// A list can be a vector or a collection.
+// A list can be a collection, or a range such as a vector.
 template <class List>
 const auto& GetItems(const List& list) {
     if constexpr (requires { list.GetItems(); }) {
@@ -102,8 +102,8 @@ const auto& GetItems(const List& list) {
     }
 }
 
-// The groups of a save, visited in order. If a number is unreadable, the log names it by `valueName`, and by
-// the ID of its record if there is one.
+// The groups of a save, visited in order. The log uses `valueName` for unreadable values, unless `visit`
+// calls `Named`.
 class GroupList {
 public:
     explicit GroupList(SaveTextWriter& writer) : writer(&writer) {}

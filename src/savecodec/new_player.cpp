@@ -29,7 +29,7 @@ namespace {
 constexpr int worldBossTickets = 2;
 constexpr std::size_t nameDigits = 6;  // digits of the shown ID that follow "Soldier_" in the name
 
-// Resets all values of the records, which stay the same objects.
+// Resets the records, which stay the same objects.
 template <class Record>
 void StartAnew(CollectionSO<std::shared_ptr<Record>>& records) {
     for (const auto& record : records.GetItems()) {

@@ -11,8 +11,8 @@
 
 class PlayerProfilesInstanceListSO;
 
-// Converts the player's whole state to a text and back (records/save_text.h), and reads the game server's
-// tables, which have the same format. It does not store or send saves itself, and it survives scene changes.
+// Converts the player's state to a text and back (records/save_text.h), and reads some of the game server's
+// replies, which have the same format. It does not store or send saves itself, and it survives scene changes.
 class OptimizedPersistenceManager : public Component {
 public:
     std::string oldData;               // the last save that was loaded or sent; empty if sending it failed
@@ -23,10 +23,10 @@ public:
     // --- The player's state (save_groups.cpp describes it) ---
     // Also counts the time played since the last call, and dates the save.
     std::string GeneratePersistanceSaveDataString();
-    // Whatever is missing from the text is set as for a new player. So the game can go on after any text, but
-    // check with `IsSaveText` before you give up the current state.
+    // Records that are missing from the text are set as for a new player. So the game can go on after any
+    // text, but check with `IsSaveText` before you give up the current state.
     void SetDataInstances(const std::string& globalData);
-    // Replaces the whole state with that of a new player (new_player.cpp).
+    // Replaces the state with that of a new player (new_player.cpp).
     void SetDefaultDataInstances();
     static PlayerProfilesInstanceListSO& GetPlayerDataContainer();
     // The power by which players are ranked. The gun's damage does not include the attack blessing, which
@@ -34,10 +34,10 @@ public:
     static IdleNumber CalculateTotalPower();
 
     // --- Texts from the server (server_texts.cpp) ---
-    // Empty if the text has no complete group. Numbers that cannot be read get default values.
+    // Empty if the text cannot be used. Single numbers that cannot be read get default values.
     static std::optional<IdleNumber> ImportGoldRushReward(std::string_view dataFromServer);
     static std::optional<ZombieKingSummonData> ImportZombieKingSummonData(std::string_view dataFromServer);
-    // These replace the odds for all section levels. A text without a single row changes nothing.
+    // Each replaces a whole table of summon odds. A text without a single row changes nothing.
     static void ImportSummonProbabilities(std::string_view dataFromServer);
     static void ImportTagsProbabilities(std::string_view dataFromServer);
 

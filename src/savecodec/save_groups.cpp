@@ -49,7 +49,7 @@ constexpr int mostVideos = 1'000'000;     // watched for one research; each shor
 constexpr int mostCardsForAVideo = 1000;  // far above any real number, but few enough for the game to deal
 constexpr int longestDoubleSpeed = 1'000'000;  // seconds; a float holds them exactly
 constexpr int highestSkillLevel = 100;
-constexpr int mostLevels = 1'000'000;    // far above any maximum, so lowering one takes no levels away
+constexpr int mostLevels = 1'000'000;    // far above the level that any player can reach
 constexpr const char* nothing = "NULL";  // for an empty slot or a missing date
 
 // --- The player ---
