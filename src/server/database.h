@@ -10,17 +10,17 @@
 struct sqlite3;
 struct sqlite3_stmt;
 
-// One SQLite file. What players send reaches it only as bound values, never as a part of a statement.
+// An SQLite database. What players send reaches it only as bound values, never as a part of a statement.
 class Database {
 public:
-    // Opens the file and checks all of it for damage.
+    // Opens the file and checks it for damage.
     explicit Database(const std::string& file);
     static constexpr const char* inMemory = ":memory:";  // instead of a file name
     ~Database();
     Database(const Database&) = delete;
 
     using Row = std::vector<std::string>;
-    // Runs one statement, with a value for each `?`. If it fails, logs the error and returns null.
+    // Runs one statement, with a value for each `?`. Returns null if it fails.
     std::optional<std::vector<Row>> Run(const char* statement,
                                         std::initializer_list<std::string_view> values = {});
     // Like `Run`, for statements that return no rows. Returns whether it worked.
@@ -44,7 +44,7 @@ private:
     void TakeBack();
 
     sqlite3* connection = nullptr;
-    std::map<std::string, sqlite3_stmt*> prepared;  // parsing a statement takes longer than running it
+    std::map<std::string, sqlite3_stmt*> prepared;  // parsing a statement can take longer than running it
     int failures = 0;
     std::string lastCause;
     bool isDamaged = false;

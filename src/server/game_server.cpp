@@ -105,7 +105,7 @@ std::string MakeSeed(const std::string& user) {
 // Returns when the current season ends. Seasons begin on Mondays, one right after the other. A season keeps
 // its end even if the clock goes back: if the end moved back and then forward again, the game would start a
 // new season and cancel the player's season pass. But a season that began while the clock was far ahead is
-// cut to one season's length from now; otherwise, the next one might not begin for years.
+// cut to about one season's length from now; otherwise, the next one might not begin for years.
 std::string WriteSeasonEnd(Database& database) {
     using namespace std::chrono;
     const sys_days firstDay = 2026y / January / 5;
@@ -340,7 +340,7 @@ void GameServer::AddOperatorQuestions() {
                     [this](const Fields&) { return WriteTable(purchasesHeading, WritePurchaseLines); });
 }
 
-// This takes seconds, so it lets players' requests in after each save.
+// With many players, this takes seconds, so it lets their requests in after each save.
 Reply GameServer::WriteTable(std::string text, std::string (*writeLines)(const UserRecords::Save&)) {
     for (auto save = users.FindSaveAfter(""); save; save = users.FindSaveAfter(save->user)) {
         text += writeLines(*save);

@@ -31,7 +31,7 @@ public:
     const std::string& GetAddress() const { return address; }
 
 private:
-    using Fields = std::map<std::string, std::string>;  // the members of a request's body
+    using Fields = std::map<std::string, std::string>;  // the texts in a request's body, by name
     using Answerer = std::function<Reply(const Fields&)>;
     // Players send their id. Operators, who run the server, send the key from its settings; if none is set,
     // their requests must come from this machine.
@@ -56,13 +56,13 @@ private:
     Reply Enrol(const std::string& user, const std::string& board);
     Reply WriteTable(std::string heading, std::string (*writeLines)(const UserRecords::Save&));
 
-    std::mutex one;  // requests are quick, so they run one at a time
+    std::mutex one;  // held while a request uses the data
     const Memory memory;
     Database database;
     UserRecords users;
     Leaderboards leaderboards;
     std::vector<Question> questions;
-    std::set<std::string> mailReaders;  // players who have asked for their mail since the server started
+    std::set<std::string> mailReaders;  // known players who have asked for their mail since the start
     std::string operatorKey;            // empty if none is set
     std::string address = "127.0.0.1";  // where the server listens
     bool areSettingsSound = true;

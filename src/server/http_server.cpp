@@ -14,7 +14,7 @@ namespace {
 
 httplib::Server* running = nullptr;
 
-// The first signal lets the server finish the requests in progress; a second one ends the process
+// The first signal lets the server finish the requests in progress; the same signal again ends the process
 // immediately. So does the first one before the server listens, because there are no requests yet.
 void EndServer(int signal) {
     std::signal(signal, SIG_DFL);

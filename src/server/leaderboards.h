@@ -35,7 +35,7 @@ private:
     UserRecords& users;
 };
 
-// Players join a weekly group under this name, and then appear on all of its boards.
+// Players join a weekly group under this name. Each group has several boards.
 constexpr const char* weeklyGroup = "Group";
-// A global board that restarts every Monday. Only players who have joined it that week appear on it.
+// A global board that restarts every Monday. Players have to join it again each week to appear on it.
 constexpr const char* worldBossScoreBoard = "TotalWorldBossScore";

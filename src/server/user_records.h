@@ -8,7 +8,7 @@
 #include "framework/periods.h"
 #include "server/database.h"
 
-// What the server stores about its players. Their saves are written by the game; the server only reads them.
+// What the server stores about its players. The game writes their saves.
 class UserRecords {
 public:
     explicit UserRecords(Database& database);
@@ -17,14 +17,14 @@ public:
     // Stores a save; each player's last few are kept. Returns an HTTP status. A good save is never replaced
     // by a text that is not a save, has lost groups on its way, or arrives after a later save.
     int StoreSave(const std::string& user, std::string text);
-    // Lets the player start over. His old saves stay in the archive for 30 days.
+    // Lets the player start over. His latest saves stay in an archive for about 30 days.
     bool Delete(const std::string& user);
 
     struct Save {
         std::string user, text;
     };
     // Returns the last save of the player whose id comes next after `user`. To go through all players, start
-    // with "": reading all saves at once would take seconds and hundreds of megabytes.
+    // with "": reading all saves at once could take seconds and hundreds of megabytes.
     std::optional<Save> FindSaveAfter(const std::string& user);
 
     // Whether a new day, week, month or year (UTC) has begun since the player's last reset was confirmed.

@@ -10,7 +10,7 @@ class WaryHttpServer : public httplib::Server {
 public:
     WaryHttpServer();
 
-    // Returns the port that it took: a free one if `port` is 0. Returns 0 if another program has the port.
+    // Returns the port that it took: a free one if `port` is 0. Returns 0 if it cannot have the port.
     int Bind(const std::string& address, int port);
 
 private:
