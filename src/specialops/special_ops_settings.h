@@ -41,8 +41,8 @@ public:
     std::vector<HumanUnitSO*> avatarList;
     std::vector<ShopSectionSO*> permitedShopSectionsZone1;  // zone 1's first milestone pays cards from these
 
-    // After the win that opens the campaign, the story continues with this scene, unless the player has
-    // already passed this lesson.
+    // Once the campaign is open, the story continues with this scene after a survival level is won, until the
+    // player has passed this lesson.
     FunelUnitSO* comicFunnel = nullptr;
     GameSceneSO* comicScene = nullptr;
 

@@ -47,7 +47,7 @@ private:
     void LayCards();
     Routine DecisionTaken(Decision card);
     void Finish(const Decision& card);
-    // Shows a video and then calls `pay`, unless these cards are gone by then.
+    // Calls `pay` when the video's reward is due, unless these cards are gone by then.
     void OfferVideo(const VideoRequest& request, std::function<void()> pay);
 
     int deals = 0;

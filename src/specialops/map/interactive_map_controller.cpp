@@ -1,5 +1,5 @@
 // The map of Special Ops: the whole island, or one zone with its levels. The window can be opened with the ID
-// of a zone or level as its subject, and then zooms to that zone.
+// of a zone or level as its subject, and then zooms to that zone if it is unlocked.
 
 #include <fmt/format.h>
 

@@ -7,8 +7,8 @@ class HumanAnimationExecutor;
 class HumanUnitSO;
 class RescueSign;
 
-// A survivor in either mode. The soldier rescues him by coming close. While zombies are near him, his
-// infection grows until he becomes a zombie. Each mode decides how he arrives and where he goes.
+// A survivor in either mode. The soldier rescues him by coming close. While zombies that bite are near him,
+// his infection grows until he becomes a zombie. Each mode decides how he arrives and where he goes.
 class HordeHuman : public Component {
 public:
     static constexpr float HumanInfectRate = 0.02f;  // each tenth of a second

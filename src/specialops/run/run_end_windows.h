@@ -5,7 +5,7 @@
 
 class HordeManager;
 
-// The windows that may end a run. The player has to press a button to go on.
+// The windows that may end a run.
 
 // This window also closes by itself when the revive is no longer offered.
 void AddReviveWindow(Parent parent, HordeManager& run, const std::string& title);

@@ -8,7 +8,7 @@ class HordeCharacterUnit;
 // Waves 1, 3 and 5 are hordes, 2 and 4 follow an elite, and 6 follows the boss.
 class HordeSurvivalEnemyManager : public HordeEnemyManager {
 public:
-    int maxConcurrentEnemies = 100;  // with this many, no more ordinary ones appear
+    int maxConcurrentEnemies = 100;  // with this many, only elites and the boss still arrive
     float passiveSpawnTime = 2;      // seconds
     int enemiesKilled = 0;
 
