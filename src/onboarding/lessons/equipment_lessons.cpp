@@ -27,7 +27,7 @@ IdleNumber Rate(const GearInstance& gear) { return gear.GetEquippedEffectAmount(
 IdleNumber Rate(const SkillInstance& skill) { return CalculateDPS(skill); }
 IdleNumber Rate(const CompanionInstance& companion) { return CalculateDPS(companion); }
 
-// Returns the best card that the player owns, or the first of several equal ones. Null if he owns none.
+// Returns the best card that the player owns, or the first of several equal ones. Null if there is none.
 template <class Card>
 std::shared_ptr<Card> FindBest(const std::vector<std::shared_ptr<Card>>& cards) {
     std::shared_ptr<Card> best;

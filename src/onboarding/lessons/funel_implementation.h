@@ -57,7 +57,8 @@ protected:
     // Ignores taps at first: the second half of a double tap is not meant for this line.
     Routine WaitForTap(float deafSeconds = 0.3f);
 
-    // These point at the control with this path, and wait for a press. They skip what has already been done.
+    // These point at the control with this path, and wait for a press. All but `Press` skip what has already
+    // been done.
     Routine Press(std::string path);
     Routine PressUntil(std::string path, std::function<bool()> isDone);
     Routine Open(std::string path, std::string window);
@@ -107,7 +108,7 @@ public:
                             [args...](Object& object) -> Script& { return object.Add<Script>(args...); }) {}
 };
 
-// For lessons that show nothing: they count as passed as soon as they are due.
+// For lessons that show nothing: when their turn comes, they count as passed.
 class SilentLesson : public FunelImplementation {
     bool IsGoalReached() const override { return true; }
     Routine FunelSequence() override { co_return; }

@@ -17,7 +17,7 @@ public:
     FunelImplementation* currentFunel = nullptr;
     FunelUIController* dialogue = nullptr;
     std::string awaitedControl;             // path of the control that the player should press now
-    int stepsTaken = 0;                     // taps and presses made in the running lesson
+    int stepsTaken = 0;                     // steps that the player has completed in the running lesson
     static inline int lessonsCutShort = 0;  // since the game was started
 
     void Wake() override;

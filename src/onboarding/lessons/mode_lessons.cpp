@@ -1,4 +1,4 @@
-// Lessons that lead into the side modes. Each ends with the press that leaves the main screen.
+// Lessons that lead into the side modes, up to the press that leaves the main screen.
 
 #include "engine/content/named_asset.h"
 #include "onboarding/lessons/funel_implementation.h"

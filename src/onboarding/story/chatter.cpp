@@ -44,7 +44,7 @@ bool IsGrannyFighting() {
            ModularGrannyEnabler::GetGrannyCharacterUnit();
 }
 
-// While a boss is there, no bubble may cover his health bar.
+// While a boss is there, zombies are silent, so that no bubble of theirs covers his health bar.
 bool IsBossThere() {
     return std::ranges::any_of(Singleton<SpawnManager>::get()->currentSpawnedEnemies, [](const auto& unit) {
         const auto* enemy = dynamic_cast<const EnemyController*>(unit.Get());

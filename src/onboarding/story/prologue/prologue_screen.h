@@ -15,7 +15,7 @@ public:
     FunelUIController* dialogue = nullptr;
 
     void UnlockSkills();
-    // Shows the hint until the first skill is pressed or AUTO is switched.
+    // Shows the hint. It disappears when a skill is pressed or AUTO is switched.
     void ShowSkillHint();
     void HideSkillHint();
     void ShowBossAttack();
