@@ -1,5 +1,5 @@
-// The loading screen, which players see first, and again after a long absence: the heroes in front of a town
-// full of zombies, and a bar that fills while the game loads.
+// The loading screen: the heroes in front of a town full of zombies, and a bar that fills while the game
+// loads.
 
 #include <fmt/format.h>
 

@@ -16,8 +16,8 @@ namespace {
 const NamedAsset<GameSceneEventSO> loadScene("loadScene");
 const NamedAsset<GameSceneSO> prologueScene("Prologue");
 
-// The prologue ends by saving a beginner's state. So players who already have anything, perhaps from another
-// device, never see it.
+// The prologue ends by saving a beginner's state. So players who have already made progress, perhaps on
+// another device, never see it.
 bool IsPrologueDue() { return preferences::Has(PersistencyManager::prologueDue) && HasNothingYet(); }
 
 }  // namespace

@@ -22,8 +22,8 @@ public:
     virtual void SetPersistentData(std::shared_ptr<IPersistentData> data) = 0;
 };
 
-// The only place that loads, saves and deletes the player's state. Decides where the state comes from at the
-// start, when a save may run, and when it goes to the server and to the device.
+// Loads and saves the player's state. Decides where the state comes from at the start, when a save may run,
+// and when it goes to the server and to the device.
 class PersistencyManager : public SingleCopy<PersistencyManager> {
 public:
     IPersistencyImplementationSO* persistenceImplementation = nullptr;  // where the device keeps its copy

@@ -13,8 +13,8 @@ const AssetClasses<TextFilePersistencyImplementationSO, PreferencesPersistencyIm
 
 namespace {
 
-// This preference lists the copies that `KeepBackup` made. A new player starts with empty preferences, so a
-// deleted account takes no copies of earlier ones with it.
+// This preference lists the copies that `KeepBackup` made. A new player starts with empty preferences, so
+// deleting an account deletes its own copies, but not those of an earlier player on this device.
 constexpr const char* ownBackups = "SaveBackups";
 
 }  // namespace

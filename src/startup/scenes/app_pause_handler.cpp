@@ -15,8 +15,8 @@ namespace {
 
 constexpr double shortestSleep = 5;  // seconds; anything shorter is only a slow frame
 
-// The result grows only while no frames are played. On a computer, the game plays on behind other windows, so
-// that does not count as sleep.
+// The result grows while no frames are played. On a computer, the game plays on behind other windows, so that
+// does not count as sleep.
 double GetSecondsAsleep() { return static_cast<double>(GetWallTime()) / 1000 - Now().realTime; }
 
 void RegainResources() {

@@ -4,8 +4,8 @@
 
 #include "engine/objects/object.h"
 
-// Remembers each press of the button on the server error panel, and later reports it to the makers, when
-// there is internet.
+// Remembers presses of the button on the server error panel, and reports them to the makers later, when there
+// is internet.
 class ConnectionLossReporterManager : public Component {
 public:
     std::string playerPrefsKey = "ConnectionReport";
