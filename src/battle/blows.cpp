@@ -7,7 +7,7 @@ namespace {
 struct Shake {
     float seconds;
     float strength;  // world units
-    int swings;
+    int swings;      // a second
 };
 constexpr Shake shakes[] = {{0.12f, 0.06f, 4}, {0.2f, 0.13f, 6}, {0.4f, 0.26f, 12}};
 

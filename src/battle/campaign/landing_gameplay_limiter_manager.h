@@ -6,7 +6,7 @@ class FunelUnitSO;
 class GameplayQuestSO;
 class UnlockeableSlotSO;
 
-// Decides whether the campaign is open to the player. Until then, no waves come and the map does not move.
+// Decides whether the campaign is open to the player. Until it is, no waves come and the map does not move.
 class LandingGameplayLimiterManager : public Component {
 public:
     UnlockeableSlotSO* landingUnlockableSlot = nullptr;

@@ -94,7 +94,7 @@ private:
     std::shared_ptr<StatisticInstance> doubleShotInstance, tripleShotInstance, normalEnemyDamageInstance;
 
     int currentStep = 0;               // how far a continuous weapon has warmed up
-    float currentWeaponTimeScale = 1;  // seconds from shot to shot, for the animation
+    float currentWeaponTimeScale = 1;  // seconds for the animation of a shot
     int muzzleIndex = 0;               // the muzzle of the next shot
     Ref<Object> currentMuzzlePoint;
     Facing facing = Facing::Right;
