@@ -2,7 +2,7 @@
 
 #include "skills/skill_implementation.h"
 
-// Eight missiles come down one after another, all over the enemies' half of the road.
+// Eight missiles come down one after another, all over the part of the road where the enemies are.
 class MissileSalvo : public ISkillImplementation {
 protected:
     // Launches a missile from the sky. `slant` is how far to the left of its landing place it starts.
