@@ -2,8 +2,8 @@
 
 #include "framework/idle_number.h"
 
-// Changes the player's numbers of this week for the leaderboards (`Shared<RankableVariablesSO>()`). Every
-// save sends them to the server, and the weekly reset sets them to 0.
+// Changes the player's numbers of this week for the leaderboards (`Shared<RankableVariablesSO>()`). They
+// reach the server as part of his save, and the weekly reset sets them to 0.
 struct RankableVariablesManager {
     static void AddMinedTile(int value);
     static void AddPopulation(int value);
