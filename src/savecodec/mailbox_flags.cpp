@@ -5,7 +5,7 @@
 void OptimizedPersistenceManager::RefreshMailBox() {
     for (const auto& mail : Shared<MailboxClaimableInstanceListSO>().GetItems()) {
         mail->isClaimed = mail->isDeleted = mail->GetModel()->excludedFromDailyReset;
-        mail->isListedByServer = false;  // otherwise, a mail that is only hidden would count as paid
+        mail->isListedByServer = false;  // otherwise, the server would be told that hidden mails are paid
         mail->SetPrefs();
     }
 }

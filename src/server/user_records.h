@@ -43,7 +43,7 @@ public:
     std::vector<std::string> GetGroup(const std::string& user, const std::string& board);
     bool IsEnrolled(const std::string& user, const std::string& board);
 
-    // Mails that the server reopens for everyone. Each player can take each of them once.
+    // Mails that the server offers to everyone. Each player can take each of them once.
     bool HasTakenMail(const std::string& user, const std::string& mail);
     bool TakeMail(const std::string& user, const std::string& mail);
 

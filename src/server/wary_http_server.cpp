@@ -134,8 +134,8 @@ bool WaryHttpServer::process_and_close_socket(socket_t socket) {
         request.ranges.clear();
         request.headers.erase("Accept-Encoding");  // compressing a board takes the library up to 0.4 seconds
     };
-    // Only one request is answered on each connection. A proxy may have taken a second one for the body of
-    // the first, so that it was neither counted nor marked as coming from elsewhere.
+    // Only one request is answered on each connection. A proxy may have taken a second one for a part of the
+    // first, and so has not marked it as coming from elsewhere.
     constexpr bool isLast = true;
     bool ends = false;  // the library sets this, but every connection ends here anyway
     const auto process = [&](auto& server) {

@@ -20,7 +20,7 @@ const AssetClasses<SpecialOpsSO> settingsClasses;
 const NamedAsset<SpecialOpsSO> specialOps("special_ops");
 
 constexpr std::size_t weaponsOfFirstPicks = 6;
-constexpr std::size_t fewestNormalCharacters = 4;  // three different ones besides the first
+constexpr std::size_t fewestNormalCharacters = 4;  // three for the cards, and one that early levels leave out
 
 using Body = Prefab EnemyUnitModelSO::*;
 

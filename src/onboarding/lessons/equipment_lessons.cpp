@@ -156,7 +156,7 @@ private:
     int slotCompanion;
 };
 
-// The first time, the sergeant explains the new slot.
+// For the second companion slot, the sergeant also explains what has opened.
 class FunelUnit_EquipCompanion2 : public FunelUnit_EquipCompanion345 {
 public:
     FunelUnit_EquipCompanion2() : FunelUnit_EquipCompanion345(1) {}

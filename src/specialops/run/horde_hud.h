@@ -11,7 +11,7 @@ class Joystick;
 // at the top.
 class HordeHud : public Component {
 public:
-    // The texts that differ between the modes.
+    // What differs between the modes.
     struct Words {
         const char* fallen;          // "The base has fallen"
         const char* recoveryPeriod;  // "Wave"

@@ -12,7 +12,7 @@ struct LevelPackage {
 };
 // Returns the package as it is written in the content.
 LevelPackage GetAuthoredPackage(const InteractiveLevelSO& level);
-// Reads a reply such as "2~...|50|10|5": hours of gold, gems, parts and fixed parts. Returns nothing for any
+// Reads a reply such as "2|50|10|5": hours of gold, gems, parts and fixed parts. Returns nothing for any
 // other text. A survival level pays its own gold, whatever the reply says.
 std::optional<LevelPackage> ReadPackage(std::string_view reply, const InteractiveLevelSO& level);
 // If the player got more stars than ever before, this lists the payments for all of these stars, not only for
