@@ -73,11 +73,15 @@ void MineGridManager::Wake() {
     shaken = &AddBox(*this, Fill(), "Shaken").GetObject();
     const Place ground = {Stretch(), Stretch(gridTop - MineRock::overhang, -MineRock::overhang)};
     rock = &AddBox(*shaken, ground, "Rock").GetObject().Add<MineRock>();
-    const Place shaft = {Middle(shaftWidth), Top(gridTop, touchedRows * mineTileSize)};
+    constexpr float shaftHeight = touchedRows * mineTileSize;
+    const Place shaft = {Middle(shaftWidth), Top(gridTop, shaftHeight)};
     sliding = &AddBox(AddBox(*shaken, shaft), Fill(), "Sliding").GetObject();
     scale = &AddBox(*sliding, {Left(-160, 146), Stretch()}).GetObject().Add<DepthScale>();
     tiles = &AddBox(*sliding, Fill(), "Tiles").GetObject();
     miner = &AddBox(*sliding, Center(mineTileSize, mineTileSize), "Miner").GetObject().Add<Miner>();
+    // The tallest phones show the shaft below the last row. It is dark there, so that new rows do not appear
+    // out of nothing.
+    AddPlain(*shaken, {Middle(shaftWidth), Top(gridTop + shaftHeight, shaftHeight)}, theme::ink);
 
     Box& marks = AddBox(*shaken, shaft);
     auto& line =
