@@ -3,6 +3,7 @@
 #include <functional>
 #include <string>
 #include <vector>
+
 #include "platform/web_request.h"
 
 // A game server inside this program, called as a function. To the game, it looks like any other server: its

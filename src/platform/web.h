@@ -4,6 +4,7 @@
 #include <functional>
 #include <string>
 #include <utility>
+
 #include "platform/web_request.h"
 
 struct WebAnswer {

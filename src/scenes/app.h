@@ -2,6 +2,7 @@
 
 #include <string>
 #include <vector>
+
 #include "scenes/app_options.h"
 
 struct ScriptHost;

@@ -1,8 +1,8 @@
 #include "battle/map/dynamic_map_layer.h"
 
 #include <algorithm>
-#include "battle/draw_order.h"
 
+#include "battle/draw_order.h"
 #include "engine/drawing/sprite.h"
 #include "engine/random.h"
 
