@@ -10,7 +10,7 @@ struct Application {
     std::string contentFolder;        // the game loads its content from here, and the builders save to it
 
     // Requests that the main loop carries out.
-    int targetFrameRate = 0;  // frames per second; 0: as many as the display shows
+    int targetFrameRate = 0;  // frames per second; 0: follows the display
     bool keepsScreenOn = false;
     bool movesToBack = false;
     bool quits = false;

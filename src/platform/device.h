@@ -4,7 +4,7 @@
 
 // The device that the game runs on. A computer can pose as a phone, if its device file says so.
 struct Device {
-    std::string uniqueIdentifier;  // never changes; the game server recognises the player by it
+    std::string uniqueIdentifier;  // the game server recognises the player by it
     std::string model = "Computer";
     std::string operatingSystem;  // name and version
     bool isHandheld = false;

@@ -3,8 +3,8 @@
 #include <string>
 #include <string_view>
 
-// Writes one line to the log. Errors are for what a developer must look at: a play test fails if one is
-// logged. Colour marks like <color=red> are for developers' consoles, and are left out here.
+// Writes one line to the log. Errors are for what a developer must look at: after one, `expect no errors`
+// fails in a play script. Colour marks like <color=red> are for developers' consoles, and are left out here.
 void LogInfo(std::string_view line);
 void LogWarning(std::string_view line);
 void LogError(std::string_view line);

@@ -11,7 +11,7 @@ namespace preferences {
 void Open(const std::string& file);
 
 bool Has(const std::string& key);
-// Return `missing` if the key was never set, or was set to the other kind of value.
+// Return `missing` if the key is not set, or is set to the other kind of value.
 int GetInt(const std::string& key, int missing = 0);
 std::string GetText(const std::string& key, const std::string& missing = "");
 
@@ -30,7 +30,7 @@ bool HasNewMarks();  // set since the last `TakeMarks`
 // Call this when a save is made, and `Flush` before that save is written. Then call the returned function
 // with whether the save reached the disk.
 std::function<void(bool isSafe)> TakeMarks(std::string_view save);
-bool AreMarksUnderWay(std::string_view save);  // true until the function from `TakeMarks` is called
+bool AreMarksUnderWay(std::string_view save);  // whether this save has marks, and is still being written
 // Stores the marks of the loaded save. The game may have ended after it wrote the save, but before it stored
 // them. Or the disk was full, and only the server has this save.
 void RecoverMarks(std::string_view loadedSave);

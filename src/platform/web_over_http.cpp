@@ -8,7 +8,8 @@
 
 namespace {
 
-// All transfers run side by side in one multi handle, which moves on once a frame: no threads, no locks.
+// All transfers run side by side in one multi handle, which moves on in every frame: we need no threads or
+// locks.
 CURLM* transfers = nullptr;
 bool waitsInEveryFrame = false;
 

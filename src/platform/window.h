@@ -61,7 +61,8 @@ public:
     virtual void KeepScreenOn(bool kept) = 0;   // even while nobody touches it
     virtual void MoveToBack() = 0;              // behind the other apps
 
-    // With a graphics card: send textures and triangles, then call `Present`, which waits for the display.
+    // With a graphics card: send textures and triangles, then call `Present`, which usually waits for the
+    // display.
     virtual bool HasGraphicsCard() const = 0;
     // Whether that card is imitated, so that the processor draws after all.
     virtual bool IsCardImitated() const = 0;
