@@ -9,7 +9,7 @@
 // Events that are assets, so that components can use the same event without knowing each other.
 //
 //     auto* loaded = FindAsset<EmptyEventSO>("onPersistencyLoaded");
-//     loaded->emptyEvent.Add(*this, &ResourcesManager::ForceResourceUpdate);  // until this component dies
+//     loaded->emptyEvent.Add(*this, &PlayerStatisticsUpgradeGUI::Setup);  // until this component dies
 //     loaded->RaiseEmptyEvent();
 class DescriptionSO : public Asset {
 public:

@@ -27,8 +27,8 @@ struct IdleNumber {
     int CompareTo(IdleNumber other) const;
     // Returns infinity for numbers above about 3.4e38.
     double ToDouble() const;
-    // Returns the number as screens show it: below a thousand, it is rounded to a whole number, and halves to
-    // the even neighbour.
+    // Rounds numbers below a thousand to whole ones, and halves to the even neighbour. Larger numbers stay as
+    // they are.
     IdleNumber ToWhole() const;
 
     // Returns text such as "1.23B": two decimals at most, and letters for the exponent: A for thousands, B to
@@ -41,7 +41,7 @@ struct IdleNumber {
     // exponent.
     static IdleNumber TransformStringToIdleNumber(std::string_view text);
 
-    // For content files: reads without logging errors, and writes every digit.
+    // For `FieldList`: reads without logging errors, and writes every digit.
     bool ReadText(std::string_view text);
     std::string WriteText() const;
 };

@@ -9,11 +9,11 @@
 
 // A manager that knows every component of one kind, and those components, which join and leave by themselves:
 //
-//     class PurchaseButton : public IDependentController {
-//         IIndependentManager* TargetManager() const override;  // returns Singleton<PurchaseButtons>::get()
+//     class PriceTag : public IDependentController {
+//         IIndependentManager* TargetManager() const override;  // returns Singleton<PriceTags>::get()
 //     };
-//     class PurchaseButtons : public IndependentManager<PurchaseButton> {
-//         void OnAdd(PurchaseButton& button) override { button.ShowPrice(); }
+//     class PriceTags : public IndependentManager<PriceTag> {
+//         void OnAdd(PriceTag& tag) override { tag.ShowPrice(); }
 //     };
 class IDependentController;
 

@@ -5,7 +5,8 @@
 
 namespace {
 
-// Truly random, unlike the game's other random numbers: records from an earlier run may still have their ids.
+// Truly random, unlike the game's other random numbers: some saves bring back records with the ids of an
+// earlier run.
 std::string CreateGuid() {
     static std::mt19937_64 random{std::random_device{}()};
     std::string text = "xxxxxxxx-xxxx-4xxx-8xxx-xxxxxxxxxxxx";  // the 4 and the 8 mark it as random

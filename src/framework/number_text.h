@@ -16,8 +16,8 @@ std::string WriteFixed(double value, int decimals);
 // return false and leave `value` as it is.
 bool ReadFloat(std::string_view text, float& value);
 bool ReadInt(std::string_view text, int& value);
-// Read amounts from the server. They refuse negative numbers, and lower any number above `mostTold` to that
-// limit, so that the game can still add to it.
+// Read amounts, such as rewards from the server. They refuse negative numbers, and lower any number above
+// `mostTold` to that limit, so that the game can still add to it.
 constexpr int mostTold = 1'000'000'000;
 bool ReadAmount(std::string_view text, float& amount);
 bool ReadAmount(std::string_view text, int& amount);

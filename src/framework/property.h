@@ -29,7 +29,7 @@ public:
     void Fields(FieldList& fields);
 };
 
-// The properties of one thing, each at most once.
+// The properties of one thing.
 class PropertyData {
 public:
     std::shared_ptr<PropertyAmount> FindProperty(const PropertySO* property) const;  // or null

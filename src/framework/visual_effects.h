@@ -8,7 +8,7 @@
 #include "engine/content/prefab.h"
 #include "engine/drawing/particle_system.h"
 
-// Effects that are made once, before the fight, and played again and again.
+// Effects that are made in advance, and played again and again.
 //
 //     // content: {"VisualEffectAssetSO": {"blood": {"prefab": "blood", "poolSize": 8}}}
 //     Singleton<FXManager>::get()->SpawnEffect(blood, enemy.GetObject().GetWorldPosition());
