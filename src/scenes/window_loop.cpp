@@ -121,7 +121,7 @@ double FindPictureRate(int shown, int wanted, Drawer drawer) {
     double rate = wanted > 0 ? wanted : shown;
     // Halve the rate, so that the display shows every picture for the same time.
     while (drawer != Drawer::Card && rate > mostWithoutCard) rate /= 2;
-    // `Present` already waits for the display. Waiting just as long here would make pictures late, so this
+    // `Present` usually waits for the display. Waiting just as long here would make pictures late, so this
     // wait is shorter: it only slows down drivers that do not wait.
     return drawer == Drawer::Processor || rate < shown ? rate : shown * spareRate;
 }

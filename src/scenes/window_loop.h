@@ -12,6 +12,6 @@ enum class Drawer { Card, ImitatedCard, Processor };
 // player's choice, or 0.
 double FindPictureRate(int shown, int wanted, Drawer drawer);
 
-// Plays until the player closes the window. If `frames` is above 0, ends after that many frames, and prints
-// how long they took.
+// Plays until the window is closed or the game quits. If `frames` is above 0, ends after that many frames,
+// and prints how long they took.
 void PlayInWindow(Window& window, const std::function<void(float seconds)>& playFrame, int frames);

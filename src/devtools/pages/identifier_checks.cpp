@@ -1,4 +1,4 @@
-// Pages that check the designers' data. They only report faults, and change nothing.
+// Pages that check the content and the player's records. They only report faults, and change nothing.
 
 #include "devtools/pages/identifier_checks.h"
 
