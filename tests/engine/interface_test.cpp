@@ -260,7 +260,7 @@ TEST_F(InterfaceTest, AButtonIsHeldUntilTheLastOfTwoThumbsLifts) {
 TEST_F(InterfaceTest, AStickStaysWithTheThumbThatSteers) {
     Box& reach = AddBox(*canvas, Fill());
     Joystick& stick = reach.GetObject().Add<Joystick>();
-    stick.base = AddBox(reach, Center(200, 200)).GetObject();
+    stick.base = AddBox(AddBox(reach, {Middle(200), Bottom(100, 200)}), Fill()).GetObject();
     stick.knob = AddBox(*stick.base, Center(80, 80)).GetObject();
     Vec2 tilt;
     stick.OnMoved.Add(*listener, [&](Vec2 now) { tilt = now; });
@@ -272,9 +272,12 @@ TEST_F(InterfaceTest, AStickStaysWithTheThumbThatSteers) {
     SendTouch(2, TouchPhase::Up, {200, 900});
     StepFrame(0.02f);
     EXPECT_EQ(tilt, (Vec2{1, 0}));
+    EXPECT_EQ(stick.base->Get<Box>()->GetScreenArea().Center(), (Vec2{610, 1500})) << "it follows the thumb";
+    SetScreenSize({1766, 2120});  // the phone is unfolded
     SendTouch(1, TouchPhase::Up, {700, 1500});
-    StepFrame(0.02f);
+    PlayOn(0.3f);
     EXPECT_EQ(tilt, Vec2{});
+    EXPECT_EQ(stick.base->Get<Box>()->GetScreenArea().position.y, 1820) << "it rests in its new place";
 }
 
 TEST_F(InterfaceTest, AButtonMayDestroyItsOwnRow) {

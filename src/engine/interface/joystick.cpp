@@ -16,7 +16,6 @@ void Joystick::FingerDown(int id, Vec2 point) {
     if (finger || !interactable) return;
     finger = id;
     middle = point;
-    if (!restingPlace) restingPlace = base->position;
     tween::Kill(*base);
     tween::Kill(*knob);
     Steer(point);
@@ -49,7 +48,7 @@ void Joystick::Steer(Vec2 point) {
         middle = point - pull;
     }
     OnMoved.Raise(pull.Length() < deadZone * reach ? Vec2{} : Vec2{pull.x, -pull.y} * (1 / reach));
-    const Vec2 place = middle - GetObject().Get<Box>()->GetScreenArea().Center();
+    const Vec2 place = middle - base->GetParent()->Get<Box>()->GetScreenArea().Center();
     base->position = {place.x, place.y, 0};
     knob->position = {pull.x, pull.y, 0};
 }
@@ -60,7 +59,5 @@ void Joystick::Reset() {
     OnMoved.Raise({});
     if (!base || !knob) return;
     tween::MoveLocal(*knob, {}, returnSeconds);
-    tween::MoveLocal(*base, *restingPlace, returnSeconds).OnComplete([self = Ref(this)] {
-        if (self) self->restingPlace.reset();
-    });
+    tween::MoveLocal(*base, {}, returnSeconds);
 }

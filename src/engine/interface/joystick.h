@@ -9,7 +9,7 @@
 // off.
 class Joystick : public Touchable {
 public:
-    Ref<Object> base, knob;  // its pictures; the knob is inside the base, the base in this box
+    Ref<Object> base, knob;  // its pictures; the knob is in the base, the base in the box where it rests
     float reach = 90;        // screen units from the middle at which it is fully tilted
 
     // Raised with the stick's tilt: up to 1 long, with y pointing up as in the world; zero at rest.
@@ -31,6 +31,5 @@ private:
     void Steer(Vec2 point);
 
     std::optional<int> finger;
-    std::optional<Vec3> restingPlace;  // the base's own place, while it is away from there
     Vec2 middle;
 };

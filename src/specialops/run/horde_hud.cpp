@@ -72,7 +72,8 @@ void HordeHud::Wake() {
 void HordeHud::BuildStick() {
     Box& reach = AddBox(*this, Fill(), "Stick");
     joystick = &reach.GetObject().Add<Joystick>();
-    Image& base = AddImage(reach, {Middle(stickSize), Bottom(110, stickSize)}, "props/stick_base");
+    Box& rest = AddBox(reach, {Middle(stickSize), Bottom(110, stickSize)});
+    Image& base = AddImage(rest, Fill(), "props/stick_base");
     joystick->OnMoved.Add(*this, &HordeHud::Steer);
     joystick->base = base.GetObject();
     joystick->knob = AddImage(base, Fill(), "props/stick_knob").GetObject();
