@@ -20,7 +20,7 @@ namespace {
 constexpr float frameSeconds = 1 / 100.0f;
 constexpr IdleNumber attack = {100, 0};
 
-// An enemy that only counts its hits.
+// An enemy that only records its hits.
 class Target : public BattleUnitController {
 public:
     float damage = 0;
@@ -212,7 +212,7 @@ TEST_F(WeaponsTest, NoShotLeavesAnythingOnTheField) {
     }
 }
 
-// A laser hits twice in each step, and its target may die in between.
+// A laser hits twice before it grows hotter, and its target may die in between.
 TEST_F(WeaponsTest, NoRayIsLeftInTheAirBehindItsTarget) {
     Take("laser");
     Strengthen(1);

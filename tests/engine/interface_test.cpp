@@ -370,7 +370,7 @@ TEST_F(InterfaceTest, AListRunsOnAfterAFlickButNotIfTheFingerRestedFirst) {
             StepFrame(1 / 60.0f);
         }
         for (int frame = 0; frame < restingFrames; ++frame) StepFrame(1 / 60.0f);
-        SendTouch(1, TouchPhase::Moved, {500, 77});  // every finger trembles a little when it lifts
+        SendTouch(1, TouchPhase::Moved, {500, 77});  // a finger trembles a little when it lifts
         SendTouch(1, TouchPhase::Up, {500, 77});
         const float dragged = list.view.offset.y + 3;
         PlayOn(3);

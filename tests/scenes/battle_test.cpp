@@ -51,7 +51,7 @@ namespace {
 constexpr float frameSeconds = 1 / 30.0f;
 constexpr IdleNumber deadly = {1, 12};
 
-// The real main battle, but the soldier does not shoot: enemies fall when a test says so.
+// The real main battle, but the soldier does not shoot unless a test lets him: enemies fall when it says so.
 class BattleTest : public testing::Test {
 protected:
     void SetUp() override {

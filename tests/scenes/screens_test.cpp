@@ -10,8 +10,8 @@
 
 namespace {
 
-// Opens every screen on a phone, a tall phone and a tablet. Windows need a player, so tests/play/scenes opens
-// them.
+// Opens the screens on phones and tablets of different shapes. Windows need a player, so tests/play/scenes
+// opens those.
 TEST(ScreensTest, EveryScreenFitsEveryShape) {
     LoadContent("content");
     for (const Vec2 shape : {Vec2{1080, 1920}, Vec2{1080, 2400}, Vec2{1590, 2120}, Vec2{2120, 2120}}) {

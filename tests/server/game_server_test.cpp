@@ -376,7 +376,8 @@ TEST_F(GameServerTest, BoardsShowWhatTheSavesSay) {
     Store("bob", MakeSave(longestName));
     EXPECT_THAT(ReadBoard("MineMaxDepth", "ann"), HasSubstr(longestName));
 
-    // Two kinds of weekly boards show only players who joined them. All start empty every Monday.
+    // Players have to join two kinds of weekly boards. On Mondays, all weekly boards forget last week's
+    // scores.
     EXPECT_FALSE(ask("GlobalLeaderboard", "TotalWorldBossScore", "ann").text.starts_with("Ann"));
     Ask("Leaderboard/AddUserToResetable", R"({"Id":"ann","Document":"TotalWorldBossScore"})");
     EXPECT_TRUE(

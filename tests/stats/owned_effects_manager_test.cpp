@@ -250,8 +250,8 @@ TEST_F(TotalsTest, EachTotalRisesByWhatItsSourcesGiveAndByNothingElse) {
 
 TEST_F(TotalsTest, HealthAndItsRecoveryCountTheirSourcesInWaysOfTheirOwn) {
     FillEverySource();
-    // Locked characters count here. The factors are for the vest, the characters with a veteran level, the
-    // endless perk and the Ad King.
+    // Locked characters count here. The factors are for the vest, the characters' bonuses and a veteran level
+    // together, the endless perk, and the Ad King.
     EXPECT_NEAR(Exact(totals->CalculateTotalLifeOwnedAndEquippedEffect()), 1000 * 1.6 * 1.3 * 1.04 * 1.5,
                 0.01);
     // Veteran effects do not count here, and the steps of the endless perk are swapped.
