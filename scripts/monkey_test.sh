@@ -22,7 +22,7 @@ doors=(
     "press Tabs/Camp;run 1;press Camp/Grenades;run 1;press Grenades/Play"
     "open Research" "open Heroes" "open Gear weapon" "open Shop Special" "open Shop Periodic" "open Blessings"
 )
-# The monkey never finds these windows by itself. So the rich player starts with one of them open, and a
+# The monkey hardly ever finds these windows by itself. So the rich player starts with one of them open, and a
 # mishap happens there.
 grenades="open Grenades;run 1;press Grenades/Play;until grenades phase holding max 20"
 corners=(

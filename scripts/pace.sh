@@ -1,7 +1,8 @@
 #!/usr/bin/env bash
 # pace.sh GAME [DAYS]: plays the game with many simulated players, each with another random seed. All of them
-# play for three days, some for a hundred, and the first few for DAYS days. Fails if their median misses a
-# goal. JOBS limits how many play at once. LOGS names a folder in which to keep each player's output.
+# play for three days, some for a hundred, and the first few for DAYS days; nobody plays longer than DAYS.
+# Fails if their median misses a goal. JOBS limits how many play at once. LOGS names a folder in which to keep
+# each player's output.
 set -euo pipefail
 export game=$1
 days=${2:-150}
