@@ -106,8 +106,8 @@ bool MineManager::MayUsePickaxe(int cell) const {
         return false;
     }
     if (Count(SelectedTool::Pickaxe) > 0 || IsFree(cell)) return true;
-    ShowNotice("You're out of pickaxes!");
     OfferPickaxes();
+    ShowNotice("You're out of pickaxes!");  // last, to appear above the offer and not on its title
     return false;
 }
 
