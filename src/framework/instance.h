@@ -35,7 +35,7 @@ public:
 
 class IModel;
 
-// The base of all records, whatever their model.
+// The base of every `Instance`, whatever its model.
 class IInstance : public IUniqueIdentified {
 protected:
     IInstance() { InitializeUID(); }
@@ -65,7 +65,7 @@ public:
     }
 };
 
-// The base of all models, whatever their records.
+// The base of every `ModelSO`, whatever its records.
 class IModel : public SerializableDataAsset {
 public:
     // Creates a new record of this model.

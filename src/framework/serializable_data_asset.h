@@ -2,7 +2,7 @@
 
 #include "engine/content/content.h"
 
-// Base of all models and collections: an asset that JSON can name by its guid.
+// The base of `ModelSO` and `CollectionSO`: an asset that JSON can name by its guid.
 class SerializableDataAsset : public Asset {
 public:
     // Unless its file gives another one, the guid is made of the class and the ID.

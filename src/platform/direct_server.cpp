@@ -113,7 +113,7 @@ bool SendDirectly(const WebRequest& request, const WebArrival& arrived) {
         if (behaviour != std::end(behaviours)) behaviour->change(reply);
         return reply;
     };
-    // The server handles every request, even if the game ends before the answer arrives.
+    // The server handles the request, even if the game ends before the answer arrives.
     if (servesInBackground) {
         DoInBackground([work, answer] { FinishOnMainThread([answer, reply = work()] { answer(reply); }); });
     } else {

@@ -11,7 +11,7 @@
 
 class PlayerGameplayDataInstance;
 
-// The shares that rooms add to play scripts: readings, commands, habits and more. Each feature has a file in
+// The shares that rooms add to play scripts: readings, commands, habits and more. They are in the files of
 // this folder; stats.cpp and battle.cpp are good examples. script/ reads and plays the scripts.
 
 using Words = std::vector<std::string>;
