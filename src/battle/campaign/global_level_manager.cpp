@@ -342,7 +342,7 @@ Routine GlobalLevelManager::PlayerDeadTransitionSequence() {
     canDie = true;
 }
 
-// Repeats the fourth wave until the player tries the boss again.
+// Repeats the fourth wave instead of moving on to the boss.
 void GlobalLevelManager::PinBelowBoss() {
     GlobalLevelProgression& position = Position();
     position.canAdvanceWave = false;

@@ -28,7 +28,7 @@ public:
     void GlobalAdvanceProgression();
     // Moves the player back by one stage, if there is one. Losing to a boss does not call this.
     void GlobalRegressionProgression();
-    // Calls the boss again. After losing to a boss, the player repeats wave 4 until then.
+    // Calls the boss again. After losing to a boss, the player repeats wave 4 instead of meeting him.
     void RetryBoss();
 
 private:

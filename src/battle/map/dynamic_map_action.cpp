@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr float smoothingSeconds = 0.5f;  // to change from one smoothing value to the other
+constexpr float smoothingSeconds = 0.5f;  // between `startMapSpeedSmooth` and `stopMapSpeedSmooth`
 constexpr float fadeOutSeconds = 1;
 constexpr float secondsToEnemies = 0.9f, secondsToEnemiesAtDoubleSpeed = 1.1f;
 

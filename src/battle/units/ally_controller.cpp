@@ -51,7 +51,7 @@ void AllyController::Wake() {
 
 void AllyController::BeginBattle() {
     ResetPlayerStats();
-    SetHelmetVisual(IsHelmetShown());  // stores the choice at the first start
+    SetHelmetVisual(IsHelmetShown());  // at the first start, stores that helmets are shown
     StartRoutine(RefreshStatsSequence());
 }
 

@@ -3,7 +3,7 @@
 #include "engine/objects/object.h"
 #include "framework/idle_number.h"
 
-// Everything that can be hit on a battlefield.
+// The base class of soldiers and their enemies: a body, a target and an attack.
 class BattleEntityController : public Component {
 public:
     Template deathParticlesPrefab;

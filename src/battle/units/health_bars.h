@@ -19,7 +19,7 @@ public:
 
     Vec2 size = {1.15f, 0.22f};  // world units
 
-    // Makes the bar large and red, and writes the health into it, so that nobody takes the number for a hit.
+    // Makes the bar large and red, with its number inside, so that nobody takes the number for a hit.
     void ShowAsBoss();
     void UpdateHealth(IdleNumber currentHealth, IdleNumber maxHealth, bool showNumber);
     // Fills the bar immediately, and ends its animations.

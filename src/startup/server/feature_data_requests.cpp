@@ -54,7 +54,7 @@ Routine GetOdds(std::string path, void (*import)(std::string_view)) {
     }
 }
 
-// Returns nothing if the text was cut, a row has no value or a resource appears twice.
+// Returns nothing if the text ends within a row, a row has no value or a resource appears twice.
 std::optional<Connection::WorldBossRewards> ReadRewards(std::string_view text) {
     if (!text.ends_with(elementsSeparator) && text.find(groupsSeparator) == text.npos) return {};
     Connection::WorldBossRewards rewards;
