@@ -83,8 +83,7 @@ int ReadCount(std::string_view text) {
     return count;
 }
 
-// Cuts the value off the front of a row's fields, and rewrites it in the game's own form. Returns nothing if
-// the game cannot read it.
+// Cuts the value off the front of a row's fields and rewrites it: the server's own text is never shown.
 std::optional<std::string> CutValue(std::string_view& fields, Measure measure) {
     const auto cut = [&] { return CutPiece(fields, attributesSeparator).value_or(""); };
     const std::string_view first = cut();
