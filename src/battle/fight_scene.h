@@ -26,7 +26,8 @@ constexpr float streetHeight = 0.85f;
 
 // Enemies to the left of this line are completely visible on a phone, and can be shot.
 constexpr float attackLine = soldierPlace.x + longestShot;
-constexpr float haltLine = attackLine + 0.4f;      // enemies left of it keep the battlefield from moving on
+// Once halted, a soldier with a gun does not move on while an enemy is to the left of this line.
+constexpr float haltLine = attackLine + 0.4f;
 constexpr float hittableLine = attackLine + 0.8f;  // enemies left of it are hit by attacks on all enemies
 // Phones show nothing farther to the right or left than this.
 constexpr float fightEdge = 10.5f;

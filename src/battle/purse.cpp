@@ -11,7 +11,7 @@
 
 namespace {
 
-// A counter that rewards of its kind fly to. Its plus button opens a window that says how to get more.
+// A counter that rewards of its kind fly to. Its plus button is for getting more.
 CounterParts AddPurseCounter(Object& column, const std::string& name, Span across,
                              ResourceConfigurationSO* kind) {
     const CounterParts counter = AddCounter(column, name, {across, Top(purseTop, 58)}, kind->resourceIcon);

@@ -5,8 +5,8 @@
 #include "battle/crowd.h"
 #include "battle/units/enemy_controller.h"
 
-// The wave engine of a battlefield, and the only source of targets there. Zombies enter on the right, on four
-// lanes, and walk to the left. An enemy is behind a line if its x is smaller.
+// The wave engine of a battlefield, where the soldier, companions and skills find their targets. Zombies
+// enter on the right, on four lanes, and walk to the left. An enemy is behind a line if its x is smaller.
 class SpawnManager : public Component {
 public:
     std::vector<Ref<BattleUnitController>> currentSpawnedEnemies;  // alive, in order of arrival
@@ -17,7 +17,7 @@ public:
     Ref<Object> noTargetPosition;              // what throwing skills aim at if there is no enemy
     Ref<Object> enemiesCanBeAttackedPosition;  // `CurrentSpawnedEnemies` lists the enemies past it
 
-    Event<> OnDefeatedWave;       // the last live enemy was killed
+    Event<> OnDefeatedWave;       // the last live enemy of a wave was killed
     Event<bool> OnDefeatedEnemy;  // true if the enemy counts as the boss
     Event<> OnBossSpawned;
     Event<> OnDungeonBossDefeated;

@@ -328,7 +328,7 @@ void GlobalLevelTimelineManager::Start() {
     });
 }
 
-// Makes everybody invincible while a notice says that the time is up.
+// When the time is up, neither the soldier nor the enemies within reach can be hurt.
 void GlobalLevelTimelineManager::StopTheFight() {
     if (auto* player = Singleton<PlayerBattleManager>::get()) player->MakeEnemiesInvincibles();
     if (AllyController* soldier = PlayerBattleManager::GetSoldier()) soldier->isInvincible = true;

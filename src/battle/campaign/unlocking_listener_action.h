@@ -1,4 +1,5 @@
 #pragma once
 
-// Opens the locks and statistics whose conditions the player has met, whenever he makes progress.
+// Whenever the player wins a stage or is paid for a mission, opens the locks and statistics whose conditions
+// he has met.
 void BuildUnlockingListener();

@@ -9,7 +9,7 @@ public:
     Template deathParticlesPrefab;
     bool useDeathParticles = false;
     Ref<Object> showParticlesPosition;  // where effects appear on the unit
-    Ref<Object> entityCenterPosition;   // what shots and skills aim at
+    Ref<Object> entityCenterPosition;   // what most shots aim at
     Ref<Object> CharacterUnitObject;    // carries the figure
     Ref<BattleEntityController> EnemyTarget;
     bool isInvincible = false;  // ignores every hit

@@ -52,11 +52,13 @@ constexpr float trampleDistance = 1.9f;  // corpses nearer than this turn to dus
 constexpr Vec3 bossEnd = {4.4f, 0.6f};
 constexpr float bossFlightSeconds = 0.66f, bossTumble = -24;  // degrees
 constexpr float deathFlash = 0.9f, deathFlashSeconds = 0.14f;
-constexpr float vanishSeconds = 0.16f;  // a corpse turns to dust this long before its animation ends
+// A corpse turns to dust this long before its animation ends, or earlier.
+constexpr float vanishSeconds = 0.16f;
 
 const Sound biteSound("zombie_bite"), spitSound("zombie_spit"), bossBurstSound("explosion");
 
-// Keeps the soldier from firing while it exists, however the routine around it ends.
+// Keeps the soldier from firing for as long as it exists, so that he can fire again however the routine
+// around it ends.
 class HeldFire {
 public:
     HeldFire() { Allow(false); }
@@ -104,7 +106,7 @@ Routine EnemyController::MoveTowardsPlayerAndAttack() {
     StartRoutine(AutoAttack());
 }
 
-// Returns how far from the soldier this zombie halts: as near as the other zombies allow at the moment.
+// Returns how far from the soldier this zombie halts, given where the other zombies are at the moment.
 float EnemyController::FindHalt() {
     const float nearest = enemyModelSO->stopDistanceToPlayer + enemyModelSO->stopDistanceMinOffset;
     const float farthest = enemyModelSO->stopDistanceToPlayer + enemyModelSO->stopDistanceMaxOffset;

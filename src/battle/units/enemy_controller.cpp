@@ -251,7 +251,7 @@ IdleNumber EnemyController::ScaleByBonuses(IdleNumber damage) const {
 }
 
 void EnemyController::Die() {
-    isInvincible = true;  // ignores further hits in this frame
+    isInvincible = true;  // ignores further hits
     healthInstance.CurrentValue = IdleNumber();
     HideHealthBar();
     DeathBehaviour();

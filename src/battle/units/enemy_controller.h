@@ -12,8 +12,8 @@ class UnitAvatar;
 
 enum class FinalBoss { No, Yes };
 
-// A zombie or a blockade. The spawner creates it, calls one of the set-up functions and waits for
-// `OnBattleUnitDead`. The rest happens by itself: a zombie walks up to the soldier, bites or spits, and dies.
+// A zombie or a blockade. The spawner creates it and calls one of the set-up functions. The rest happens by
+// itself: a zombie walks up to the soldier, bites or spits, and dies.
 class EnemyController : public BattleUnitController {
 public:
     static constexpr float blockadeSize = 2.5f;
@@ -39,7 +39,7 @@ public:
 
     // --- Set-up: call one of these, once ---
 
-    // Wave zombies share the stage's strength: `powerDivisor` is their number, 1 for a boss.
+    // Wave zombies share the stage's strength: `powerDivisor` is their number. It does not weaken bosses.
     void SetupEnemy(EnemyUnitModelSO& model, const GlobalLevelProgression& position, IdleNumber powerDivisor);
     void SetupZombieKing(EnemyUnitModelSO& model, const GlobalLevelProgression& position,
                          IdleNumber powerDivisor);

@@ -31,7 +31,7 @@ public:
     void SetCharacterAvatar();
     // Gets the soldier up again, with full health.
     void ResetPlayer();
-    // Called when a fight is lost or a dungeon is over: the enemies can no longer be hurt.
+    // Called when a fight is lost or a dungeon is over: the enemies within reach can no longer be hurt.
     void MakeEnemiesInvincibles();
     void PlayerLevelUpEffects();
 

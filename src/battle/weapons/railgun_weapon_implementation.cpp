@@ -31,7 +31,7 @@ void RailgunWeaponImplementation::StartWeapon(PlayerAnimationExecutor& animation
     StopOverheating();
 }
 
-// Shots that are already charging are still fired, unless the weapon restarts first.
+// Does not stop shots that are already charging.
 void RailgunWeaponImplementation::StopWeapon(EndSound sound) {
     for (int beam = 0; beam < static_cast<int>(beamStart.size()); ++beam) HideBeam(beam, sound);
     isRailgunStarted = false;

@@ -25,8 +25,7 @@ void TapAutoattack::Attack(BattleEntityController* target, IdleNumber damage, bo
     });
 }
 
-// The bullet glows for as long as it can hurt, and then burns out, so that no flames stay in the sky for
-// ever.
+// The bullet glows for a while and then burns out, so that no flames stay in the sky for ever.
 void TapAutoattack::Wait() {
     flight = tween::Scale(GetObject(), emberSize, emberPulseSeconds);
     flight.Yoyo(emberPulses).OnComplete([this] {
