@@ -20,7 +20,7 @@ private:
     double accumulatedTime = 0;
 };
 
-// How long the player spends in each feature, for the developers. All totals are sent whenever the app goes
+// How long the player spends in some features, for the developers. All totals are sent whenever the app goes
 // to the background or comes back.
 class TarselFeatureTimeTrackerManager : public Component {
 public:

@@ -7,8 +7,8 @@
 class ResourceConfigurationSO;
 
 // A resource that recharges: while the player has less than a limit, one piece is added per period, by the
-// server's clock. These components belong to the persistent managers. Whenever the time has been fetched from
-// the server, the pause handler lets each of them catch up.
+// server's clock. These components belong to the persistent managers. The pause handler calls
+// `CheckGainedAFK` for each of them, for example when the server's time has arrived.
 class RechargeManager : public Component {
 public:
     virtual ResourceConfigurationSO* GetResource() const = 0;

@@ -13,7 +13,7 @@ public:
     // use is 0.
     Event<ResourceConfigurationSO*, IdleNumber, int> OnResourceAdded, OnResourceSubstracted;
     Event<> OnResourcesUpdate;  // after changes, and after a save was loaded
-    // Raised when the player lacks a resource or asks for more of it. A window then says how to get it.
+    // Raised when the player lacks a resource or asks for more of it, so that a window can say how to get it.
     Event<ResourceConfigurationSO*> OnResourceMissing;
 
     // A whole number never grows beyond the maximum of its kind.
