@@ -11,7 +11,7 @@ public:
     void Wake() override;
     void Start() override { StartRoutine(ConnectivityCheckSequence()); }
 
-    // Each shows a cloud for two seconds: a busy one, or one that is crossed out.
+    // Each briefly shows a cloud: a busy one, or one that is crossed out.
     void ShowContainer() { ShowCloud(Cloud::Busy); }
     void HandleNoConnection() { ShowCloud(Cloud::Offline); }
     void HideContainer();

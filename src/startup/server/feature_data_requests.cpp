@@ -54,7 +54,8 @@ Routine GetOdds(std::string path, void (*import)(std::string_view)) {
     }
 }
 
-// Returns nothing if the text ends within a row, a row has no value or a resource appears twice.
+// Returns nothing if the text is empty or ends within a row, if no separator follows a resource, or if a
+// resource appears twice.
 std::optional<Connection::WorldBossRewards> ReadRewards(std::string_view text) {
     if (!text.ends_with(elementsSeparator) && text.find(groupsSeparator) == text.npos) return {};
     Connection::WorldBossRewards rewards;

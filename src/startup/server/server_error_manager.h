@@ -18,7 +18,7 @@ public:
 
     void Start() override { StartRoutine(TryAgainWhileLoading()); }
 
-    // `errorCode` is the status of a reply as a text, or "0" if there was none.
+    // `errorCode` is an HTTP status as a text, such as "503". "0" stands for a request without a reply.
     void SetError(const std::string& errorCode);
     // The message about maintenance cannot be hidden, because the app closes soon after it appears.
     void ShowGUI(bool show) { isShowing = show || errorCodeString == "503"; }

@@ -27,7 +27,7 @@ StoredText ReadDeviceCopy() {
     return saves ? saves->GetKeyFromPersistence(PersistencyManager::saveKey) : StoredText{};
 }
 
-// If there are two saves, the player goes on with one of them. The other stays on the device under this name.
+// Keeps a save on the device, under this name, if the player does not go on with it.
 void KeepLosingSave(const std::string& text, const std::string& name) {
     const auto* saves = PersistencyManager::get();
     if (saves && saves->persistenceImplementation) saves->persistenceImplementation->KeepBackup(text, name);
@@ -112,7 +112,7 @@ Routine ClientServerConnection::GetUser(std::function<void(bool)> callback,
         const WebAnswer answer = co_await PostToServer("/api/Users/PlayerData/Get/PersistentData",
                                                        UserIdData{UserID()}, userTimeoutSeconds);
         // The login page of a hotel's network also has status 200, and so does half a save. If either were
-        // taken for the save, the player would lose everything.
+        // taken for the save, the player could lose everything.
         const bool isUsable = answer.IsSuccess() && (answer.status != 200 || IsWholeSave(answer.text));
         if (!isUsable) {
             LogWarning(
@@ -183,7 +183,7 @@ Routine ClientServerConnection::DeleteUser(AfterDeletion reset) {
     if (auto* saves = PersistencyManager::get()) wasSaving = std::exchange(saves->allowSave, false);
     const WebAnswer answer = co_await PostToServer("/api/Users/PlayerData/DeleteUser", UserIdData{UserID()});
     if (!answer.IsSuccess()) {
-        // The player was not deleted, and plays on.
+        // Nothing confirms that the player was deleted, so he plays on.
         if (auto* saves = PersistencyManager::get()) saves->allowSave = wasSaving;
         ReportStatus(answer);
         co_return;
