@@ -68,7 +68,7 @@ void Furnish(Object& object, const Effect& effect) {
     pictures.secondsEach = effect.secondsEach;
     pictures.size = {effect.size, effect.size};
     pictures.order = draw_order::bullets;
-    pictures.fades = effect.count > 3;  // long effects end in smoke
+    pictures.fades = effect.count > 3;  // so that long effects do not end suddenly
     if (effect.sparks) AddSparks(object, effect);
     DestroyAfter(object, longestEffect);
 }
