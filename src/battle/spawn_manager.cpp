@@ -26,7 +26,8 @@ constexpr float laneHeights[] = {1.15f, 0.4f, -0.35f, -1.1f};
 constexpr float closestNeighbours = 1.3f, farthestNeighbours = 2;
 constexpr Vec3 bossPlace = {fightEdge + 1, -0.1f}, goldRushBossPlace = {fightEdge + 2, -0.5f};
 
-// One zombie carries the soldier's first gun. It comes in the wave after the one that the gun's lock names.
+// The grandmother starts with a cane, and a zombie carries her first gun. It comes in the wave after the one
+// that the gun's lock names.
 const NamedAsset<UnlockeableSlotSO> firstGunLock("gun_common_1");
 const NamedAsset<EnemyUnitModelSO> gunCarrier("gun_carrier");
 const Prefab firstGun("pistol");
