@@ -310,7 +310,7 @@ Routine GlobalLevelManager::PlayerDeadTransitionSequence() {
     // limit.
     const double start = Now().gameTime;
     if (Ref notice = Singleton<UnlockInformationDisplay>::get(); notice && !IsFightHidden()) {
-        notice->messageDone = false;  // an earlier notice must not cut this one short
+        notice->messageDone = false;  // otherwise, an earlier notice would end the wait below
         notice->StartSequence(deathMessage);
         co_await Until([notice, latest = start + longestNoticeSeconds] {
             return !notice || notice->messageDone || IsFightHidden() || Now().gameTime >= latest;

@@ -2,7 +2,7 @@
 
 #include "engine/interface/build.h"
 
-// The lettering that pops up over the fight when a stage is won, with stars that spring out of it.
+// The lettering "VICTORY!" that pops up over a fight that was won, with stars that spring out of it.
 class VictoryVFX : public Component {
 public:
     void Wake() override;
