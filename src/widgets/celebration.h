@@ -20,7 +20,8 @@ private:
     float turn = 0;
 };
 
-// Adds rays that stay inside a panel, behind everything that is added to it later. `source` is their own box.
+// Adds rays that stay inside a panel, behind everything that is added to it later. They spread from the
+// middle of `source`.
 SunRays& AddRaysWithin(Parent panel, const Place& source);
 
 // Coloured paper. Each `Throw` shoots it up from both sides of the parent, and lets it flutter down.

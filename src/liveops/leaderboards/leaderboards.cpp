@@ -182,7 +182,8 @@ void LeaderboardsSO::UpdateRealTimeUserValues() {
         own->Username = profile->playerName;
         if (const auto& hero = GetPlayerData()->currentPlayerCharacter) own->Pfp = hero->GetModel()->ID;
         Sort(rows, rules);
-        // Further down, rows above the player's may be missing. He keeps his position from the full list.
+        // If the player is far down the board, rows above his may be missing. So he keeps his position from
+        // the full list.
         if (rules.keep == Keep::All || findOwn() - rows.begin() < shownLeaderboardRows) Number(rows, rules);
     }
 }

@@ -71,7 +71,7 @@ void DailyQuestSystemManager::Wake() {
     // Waits for the resets, so that a Special Ops level counts for today's quests.
     OnResetActionEnded().Add(*this, [this] {
         if (preferences::GetInt(preferences::hasWonSpecialOps) == 0) return;
-        // After midnight, the new quests are yet to come.
+        // If it is past midnight, but the quests have not been renewed yet, keep the win for the new ones.
         if (GetNextDailyReset() <= TarselDateTimeParser::DateTimeUtcNow()) return;
         preferences::SetWithSave(preferences::hasWonSpecialOps, 0);
         UpdateQuestsCounters(Clear_Special_Ops);
