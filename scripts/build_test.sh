@@ -1,7 +1,7 @@
 #!/usr/bin/env bash
-# build_test.sh: builds a small program on machines unlike ours. A folder that was moved or copied must build
-# its own sources, and one that cannot be built must say in one line what to do. A mere link to the folder
-# must not build anything again.
+# build_test.sh: tests scripts/build.sh with a small program. A folder that was moved or copied must build its
+# own sources, and one that cannot be built must say in one line what to do. A mere link to the folder must not
+# build anything again.
 set -euo pipefail
 place=$(mktemp -d)
 trap 'chmod -R u+w "$place"; rm -rf "$place"' EXIT

@@ -174,8 +174,8 @@ TEST_F(ServerClientTest, AnUploadThatNeverArrivedIsMadeUpFor) {
     Begin("ann");
     replies[player + "Get/PersistentData"].text = older;
     const auto ignore = [](bool) {};
-    // The login page of a network does not come from the game server, and a server without a disk stores
-    // nothing.
+    // Neither the login page of a network nor a server without a disk keeps the save, so the next start
+    // uploads it again.
     for (const char* answer : {" <html>", "", saveStored}) {
         replies[player + "Validation"].text = answer;
         EXPECT_EQ(Run(Connection::GetUser(ignore, ignore)).size(), 2u);
