@@ -150,6 +150,20 @@ TEST_F(SkillBar, AResetKeepsOrClearsTheCooldowns) {
     EXPECT_TRUE(tank->IsReady());
 }
 
+// Both squads would stand in the same place, and the first would take the second along when it leaves.
+TEST_F(SkillBar, HasteStartsARunningSkillAgainInsteadOfDoublingIt) {
+    AddTarget(1);
+    const auto troops = Equip("skill_troops");
+    troops->OnPressed.Raise();
+    Play(2.5);
+    EXPECT_FALSE(hits.empty());
+    hits.clear();
+    Bar().MakeReady();
+    troops->OnPressed.Raise();
+    Play(8);
+    EXPECT_EQ(hits.size(), 6u);
+}
+
 TEST_F(SkillBar, AnEngineThatStartsAgainAtOnceIsHeard) {
     Bar().Fire(FindSkill("skill_scout"));
     Play(2);
@@ -205,6 +219,20 @@ TEST_F(SkillBar, AnUltimateThatIsCalledOffBeforeItHitsKeepsItsCharge) {
     ultimate.UseSkill();
     Play(5);
     EXPECT_EQ(hits.size(), 1u);
+    EXPECT_EQ(level, 0);
+}
+
+TEST_F(SkillBar, AnUltimateThatHasHitIsPaidForEvenIfThePlayerLeavesDuringTheStrike) {
+    AddTarget(1);
+    auto& ultimate = *Singleton<UltimateSkillManager>::get();
+    const int& level = ultimate.GetItem()->ultimateSkillInstance->rechargeLevel;
+    ultimate.RechargeFully();
+    ultimate.UseSkill();
+    Play(3.5);
+    ASSERT_EQ(hits.size(), 1u);
+    ASSERT_GT(level, 0) << "the strike is already over";
+    Destroy(ultimate.GetObject());
+    Play(0.1);
     EXPECT_EQ(level, 0);
 }
 
