@@ -71,6 +71,11 @@ TEST(Http, AnswersAndTimeOutsLookLikeThoseOfTheDirectServer) {
     server.Post("/secure", [](const httplib::Request& request, httplib::Response& response) {
         response.set_redirect("https://" + request.get_header_value("Host") + "/secure", 301);
     });
+    // Redirects in a circle, from the sixth time on over HTTPS.
+    server.Get("/circle", [asked = 0](const httplib::Request& request, httplib::Response& response) mutable {
+        const std::string start = ++asked > 5 ? "https://" + request.get_header_value("Host") : "";
+        response.set_redirect(start + "/circle");
+    });
     server.set_keep_alive_timeout(1);
     const int port = server.bind_to_any_port("127.0.0.1");
     std::thread thread([&] { server.listen_after_bind(); });
@@ -99,6 +104,8 @@ TEST(Http, AnswersAndTimeOutsLookLikeThoseOfTheDirectServer) {
         << "a stranger could get the player's ID";
     EXPECT_EQ(Wait({Method::Post, url + "/secure", "me"}).error, "SSL connect error")
         << "the game followed the redirection";
+    EXPECT_EQ(Wait({Method::Get, url + "/circle"}).error.substr(0, 7), "sent to")
+        << "the game never stops asking";
 
     bool answered = false;
     {
