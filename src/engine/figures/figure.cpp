@@ -232,7 +232,7 @@ Affine Figure::Unturned(int bone) const {
 }
 
 void Figure::Flash(float strength, float seconds) {
-    tween::Kill(*this);  // an earlier flash would darken this one
+    tween::Kill(*this);                 // an earlier flash would darken this one
     flash = std::max(flash, strength);  // a scratch must not hide the heavy blow before it
     tween::To(*this, flash, 0.0f, seconds);
 }
