@@ -71,6 +71,14 @@ protected:
         gun->RefreshExecutorValues(avatar.playerAimIK.Get(), {attackSpeed, 0}, attack, {-1, 0}, {150, 0},
                                    twice, thrice, nullptr);
     }
+    // Starts to fire the weapon at the target.
+    void Fire(const char* weapon) {
+        Take(weapon);
+        Strengthen(1);
+        gun->OnPlayerAttacked.Add(*target, [this] { ++shots; });
+        gun->RefreshEnemyTarget(target);
+        gun->RestartExecutor(FollowGameSpeed::Yes);
+    }
     static void Play(float seconds, float frame = frameSeconds) {
         for (const double end = Now().gameTime + seconds; Now().gameTime < end;) StepFrame(frame);
     }
@@ -79,6 +87,7 @@ protected:
     CharacterUnitAvatar avatar;
     WeaponBehaviourExecutor* gun = nullptr;
     Target* target = nullptr;
+    int shots = 0;  // since `Fire`
 };
 
 TEST_F(WeaponsTest, FireAtTheirOwnPaceAndShareTheSoldiersAttack) {
@@ -214,12 +223,7 @@ TEST_F(WeaponsTest, NoShotLeavesAnythingOnTheField) {
 
 // A laser hits twice before it grows hotter, and its target may die in between.
 TEST_F(WeaponsTest, NoRayIsLeftInTheAirBehindItsTarget) {
-    Take("laser");
-    Strengthen(1);
-    int shots = 0;
-    gun->OnPlayerAttacked.Add(*target, [&] { ++shots; });
-    gun->RefreshEnemyTarget(target);
-    gun->RestartExecutor(FollowGameSpeed::Yes);
+    Fire("laser");
     for (const int hit : {1, 2}) {
         for (int frame = 0; frame < 300 && shots < hit; ++frame) StepFrame(frameSeconds);
         ASSERT_EQ(shots, hit);
@@ -272,10 +276,7 @@ TEST_F(WeaponsTest, AShotThatIsStillChargingIsLostWhenTheSoldierFalls) {
 }
 
 TEST_F(WeaponsTest, AChargedShotHitsTheNextEnemyIfItsTargetHasDied) {
-    Take("railgun");
-    Strengthen(1);
-    gun->RefreshEnemyTarget(target);
-    gun->RestartExecutor(FollowGameSpeed::Yes);
+    Fire("railgun");
     Play(0.05f);
     target->isInvincible = true;  // like a dead enemy
     Target* next = AddTarget();
@@ -286,12 +287,7 @@ TEST_F(WeaponsTest, AChargedShotHitsTheNextEnemyIfItsTargetHasDied) {
 }
 
 TEST_F(WeaponsTest, ARayHurtsTheEnemyShortlyAfterItAppears) {
-    Take("laser");
-    Strengthen(1);
-    int shots = 0;
-    gun->OnPlayerAttacked.Add(*target, [&] { ++shots; });
-    gun->RefreshEnemyTarget(target);
-    gun->RestartExecutor(FollowGameSpeed::Yes);
+    Fire("laser");
     for (int frames = 0; frames < 300 && shots == 0; ++frames) StepFrame(frameSeconds);
     EXPECT_EQ(target->hits, 0);
     Play(0.12f);
@@ -299,10 +295,7 @@ TEST_F(WeaponsTest, ARayHurtsTheEnemyShortlyAfterItAppears) {
 }
 
 TEST_F(WeaponsTest, ALoweredGunDoesNotStartAgainForADeadEnemy) {
-    Take("laser");
-    Strengthen(1);
-    gun->RefreshEnemyTarget(target);
-    gun->RestartExecutor(FollowGameSpeed::Yes);
+    Fire("laser");
     const Object& ray = *FindAll<BeamWeaponImplementation>().front()->beamStart;
     for (int frames = 0; frames < 300 && !ray.IsActiveItself(); ++frames) StepFrame(frameSeconds);
     ASSERT_TRUE(ray.IsActiveItself());

@@ -331,34 +331,29 @@ TEST_F(MineWindow, EachOfTwoThumbsStrikesItsOwnTile) {
     GetMine().mineTilesInstanceListSO.SetInstances(Lay("DEDDED"));
     OpenScreen("Mine");
     PlayOn(0.5f);
-    const auto middle = [](int cell) {
-        return FindShown(fmt::format("Mine/Tile {}", cell))->Get<Box>()->GetScreenArea().Center();
+    const auto touch = [](int finger, TouchPhase phase, int cell) {
+        const Box& tile = *FindShown(fmt::format("Mine/Tile {}", cell))->Get<Box>();
+        SendTouch(finger, phase, tile.GetScreenArea().Center());
+        PlayOn(0.05f);
     };
     // Drumming: the second thumb comes down before the first lifts.
-    SendTouch(1, TouchPhase::Down, middle(0));
-    PlayOn(0.05f);
-    SendTouch(2, TouchPhase::Down, middle(3));
-    PlayOn(0.05f);
-    SendTouch(1, TouchPhase::Up, middle(0));
-    PlayOn(0.05f);
-    SendTouch(2, TouchPhase::Up, middle(3));
-    PlayOn(0.05f);
+    touch(1, TouchPhase::Down, 0);
+    touch(2, TouchPhase::Down, 3);
+    touch(1, TouchPhase::Up, 0);
+    touch(2, TouchPhase::Up, 3);
     EXPECT_EQ(MineManager::GetTiles()[0]->GetModel()->Letter(), 'E');
     EXPECT_EQ(MineManager::GetTiles()[3]->GetModel()->Letter(), 'E');
     EXPECT_EQ(GetOwned(kinds::pickaxes).amountInteger, pickaxes - 2);
 
     // A hand that holds the phone rests on the shaft while the other aims a bomb.
     Singleton<MineManager>::get()->SelectTool(SelectedTool::Bomb);
-    SendTouch(1, TouchPhase::Down, middle(26));
-    PlayOn(0.1f);
-    SendTouch(2, TouchPhase::Down, middle(0));
-    PlayOn(0.1f);
-    SendTouch(1, TouchPhase::Up, middle(26));
+    touch(1, TouchPhase::Down, 26);
+    touch(2, TouchPhase::Down, 0);
+    touch(1, TouchPhase::Up, 26);
     PlayOn(1.5f);
     EXPECT_EQ(MineManager::GetTiles()[26]->GetModel()->Letter(), 'E');
     EXPECT_EQ(MineManager::GetTiles()[2]->GetModel()->Letter(), 'D');
-    SendTouch(2, TouchPhase::Lost, middle(0));
-    PlayOn(0.1f);
+    touch(2, TouchPhase::Lost, 0);
     EXPECT_EQ(GetOwned(kinds::bombs).amountInteger, 1);
 }
 
