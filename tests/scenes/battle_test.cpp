@@ -20,10 +20,12 @@
 #include "battle/units/player_battle_manager.h"
 #include "battle/weapons/auto_attack_implementation.h"
 #include "battle/weapons/weapon_behaviour_executor.h"
+#include "device_in_memory.h"
 #include "engine/content/content.h"
 #include "engine/drawing/camera.h"
 #include "engine/frame.h"
 #include "engine/interface/canvas.h"
+#include "engine/interface/controls.h"
 #include "engine/objects/scenes.h"
 #include "engine/random.h"
 #include "framework/game_speed.h"
@@ -222,6 +224,24 @@ TEST_F(BattleTest, TheStreetFillsEveryScreen) {
     }
     StepFrame(0);
     EXPECT_EQ(countThings(), thingsBefore) << "things on the road behind the soldier are removed";
+}
+
+TEST_F(BattleTest, ThePrologueKeepsItsSkillsOnScreenWhenAPhoneIsUnfolded) {
+    UnloadEverything();
+    DeviceInMemory device;
+    Create("Managers", nullptr, BuildAudioManager);
+    LoadScene("Prologue");
+    PlayOn(1);
+    for (const Vec2 screen : {Vec2{1080, 2760}, Vec2{1766, 2120}, Vec2{1080, 2760}}) {
+        SetScreenSize(screen);
+        PlayOn(0.2f);
+        Object* first = FindShown("Skill bar/Slot 1");
+        ASSERT_TRUE(first);
+        const Rect slot = first->Get<Box>()->GetScreenArea();
+        EXPECT_GT(slot.position.y, screen.y * 0.75f);
+        EXPECT_LT(slot.End().y, screen.y);
+    }
+    SetScreenSize({1080, 1920});
 }
 
 TEST_F(BattleTest, TheBossBannerStartsOffScreenAndItsRightEndNeverShows) {
