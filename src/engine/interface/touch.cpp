@@ -14,6 +14,7 @@
 namespace {
 
 constexpr float dragDistance = 16;     // units that a finger may tremble before it counts as dragging
+constexpr float driftDistance = 100;   // the same for a control that keeps its finger
 constexpr float flightDistance = 100;  // units that a control may move under a tap
 constexpr float doubleTapSeconds = 0.35f, doubleTapDistance = 40;
 
@@ -189,14 +190,14 @@ void Move(Finger& finger, Vec2 position) {
     finger.position = position;
     if (!finger.held) return;
     const Vec2 movement = position - finger.start;
-    if (!finger.dragged && movement.Length() > dragDistance) {
+    const float drift = finger.held->keepsFinger ? driftDistance : dragDistance;
+    if (!finger.dragged && movement.Length() > drift) {
         finger.dragged = true;
         const auto takesOver = [&](Touchable& outer) { return outer.TakesOver(movement); };
-        Touchable* taker = finger.held->keepsFinger ? nullptr : FindTaker(*finger.held, takesOver);
-        if (taker) {
+        if (Touchable* taker = FindTaker(*finger.held, takesOver)) {
             LetGo(finger);
             // The list follows from where the drag began to count: a flick may be over after this event.
-            finger.position = finger.start + movement * (dragDistance / movement.Length());
+            finger.position = finger.start + movement * (drift / movement.Length());
             Seize(finger, *taker);
             finger.position = position;
         }

@@ -35,7 +35,7 @@ const std::vector<Touch>& GetTouches();
 class Touchable : public Component {
 public:
     bool interactable = true;  // if false, it can be seen and touched, but does not react
-    bool keepsFinger = false;  // if true, no list takes over its finger
+    bool keepsFinger = false;  // if true, a list takes over its finger only after a longer way
 
     virtual bool ReceivesTouches() const { return true; }
     virtual void FingerDown(int /*finger*/, Vec2 /*point*/) {}
