@@ -232,8 +232,9 @@ Affine Figure::Unturned(int bone) const {
 }
 
 void Figure::Flash(float strength, float seconds) {
-    tween::Kill(*this);                 // an earlier flash would darken this one
-    flash = std::max(flash, strength);  // a scratch must not hide the heavy blow before it
+    if (flash > 0 && strength <= blow) return;  // under steady fire, it pulses instead of staying pale
+    tween::Kill(*this);                         // an earlier flash would darken this one
+    flash = blow = strength;
     tween::To(*this, flash, 0.0f, seconds);
 }
 

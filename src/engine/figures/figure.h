@@ -111,6 +111,7 @@ private:
     const FigureModel* model;
     bool hasMoved = false;  // since the last `ApplyPose`
     float flash = 0;
+    float blow = 0;  // the strength with which the flash began
     std::vector<float> channels;
     std::vector<BonePose> rests;  // as in the model, except for bones that a worn skin has moved
     std::vector<BonePose> local;  // after the animation and aiming
