@@ -92,7 +92,8 @@ TEST_F(MissionsTest, SummonsCountForTheirSectionAlone) {
 
 TEST_F(MissionsTest, AStageCountsOnceThePlayerIsPastIt) {
     const GameplayQuestInstance& quest = GoTo("normal_1_2");
-    for (const auto& [stage, isDone] : {std::pair{2, false}, {3, true}, {2, false}}) {
+    // Falling back does not take the reward away.
+    for (const auto& [stage, isDone] : {std::pair{2, false}, {3, true}, {2, true}}) {
         GetPlayerData()->globalLevelProgression.currentStage = stage;
         Singleton<GlobalLevelManager>::get()->OnBossClearedAndStageStarted.Raise();
         EXPECT_EQ(quest.IsCompleted, isDone) << stage;

@@ -36,9 +36,10 @@ void QuestEvaluatorClearDungeonZombieKing(Quest& quest, const GameplayQuestTryDu
     if (GetDungeonInstance(*zombieKing).GetRecord() > 0) quest.IsCompleted = true;
 }
 
-// A player who falls back behind the stage has to clear it again.
+// A player who has fallen back behind the stage has to clear it again. But once completed, the mission stays
+// completed until he claims it.
 void QuestEvaluatorClearLevel(Quest& quest, const GameplayQuestClearLevelSO& type) {
-    quest.IsCompleted = type.globalLevelContext.IsPassed(GetPlayerData()->globalLevelProgression);
+    if (type.globalLevelContext.IsPassed(GetPlayerData()->globalLevelProgression)) quest.IsCompleted = true;
 }
 
 void QuestEvaluatorClearSOPSLevel(Quest& quest, const GameplayQuestClearSOPSLevelSO& type) {
