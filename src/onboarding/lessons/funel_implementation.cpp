@@ -24,6 +24,7 @@ constexpr float patience = 5;           // seconds for a control to appear, and 
 constexpr float popupSeconds = 2;       // how long an unexpected window may stay open
 constexpr float restSeconds = 0.3f;     // the hand points at a control that has kept still this long,
 constexpr float longestArrival = 1.5f;  // or that has been moving this long
+constexpr float admiringSeconds = 3.5f, longestLevelUp = 5;
 const Sound pointSound("lesson_point");
 
 struct Portrait {
@@ -110,6 +111,7 @@ Routine FunelImplementation::Run() {
     // An event may have started this lesson. Let its other listeners finish first.
     Runner().HoldScreenOnly();
     co_await Frames(1);
+    co_await AdmireCards();  // the player may have summoned unasked, and so completed the mission
     co_await FunelSequence();
     Finish();
 }
@@ -257,6 +259,18 @@ Routine FunelImplementation::LeaveTo(std::string window, float longestSeconds) {
     co_await WaitAtMost(longestSeconds, isClosed);
     Runner().HoldScreen();
     if (isClosed()) ++Runner().stepsTaken;
+}
+
+Routine FunelImplementation::AdmireCards() {
+    if (!IsScreenOpen("Results")) co_return;
+    // AUTO-SUMMON replaces CLOSE by STOP. The player must be able to press it, even if he began AUTO-SUMMON
+    // just when the lesson asked him to close the window.
+    do {
+        co_await LeaveTo("Results", admiringSeconds);
+        co_await PressUntil("Results/Close", [] { return !FindShown("Results/Close"); });
+    } while (IsScreenOpen("Results"));
+    co_await Seconds(0.75f);
+    co_await WaitAtMost(longestLevelUp, [] { return !IsScreenOpen("Level up"); });
 }
 
 Routine FunelImplementation::Show(std::string path, float seconds) {

@@ -66,6 +66,8 @@ protected:
 
     // Lets the player use an open window for up to this long: he may look, tap, and close it himself.
     Routine LeaveTo(std::string window, float longestSeconds);
+    // Does nothing if no summoned cards are shown. Otherwise the player looks at them, and then closes them.
+    Routine AdmireCards();
 
     // Frames a part of the screen for the player to look at, but not touch. Does nothing if it is not there.
     Routine Show(std::string path, float seconds);

@@ -17,8 +17,6 @@
 
 namespace {
 
-constexpr float admiringSeconds = 3.5f;  // to look at the new cards before the lesson goes on
-constexpr float longestLevelUp = 5;      // seconds
 const NamedAsset<ShopSectionSO> gearSection("gear"), skillSection("skills"), companionSection("companions");
 const NamedAsset<SkillSO> molotovCocktailSO("skill_molotov"), eliteSniperSO("skill_sniper"),
     airBombSO("skill_bomb");
@@ -51,10 +49,7 @@ protected:
 
     Routine Summon() {
         co_await Open(InSection("Summon big"), "Results");
-        co_await LeaveTo("Results", admiringSeconds);
-        co_await Close("Results/Close", "Results");
-        co_await Seconds(0.75f);
-        co_await WaitAtMost(longestLevelUp, [] { return !IsScreenOpen("Level up"); });
+        co_await AdmireCards();
     }
 
     std::string InSection(const char* part) const { return "Shop/" + section.title + "/" + part; }
