@@ -13,11 +13,13 @@
 #include "widgets/canvas_order.h"
 #include "widgets/sign_buttons.h"
 #include "widgets/sounds.h"
+#include "widgets/unlock_information_display.h"
 
 namespace {
 
 constexpr float fadeSeconds = 0.35f;
 constexpr float readyPulse = 0.03f, pulseSpeed = 7;
+constexpr float secondsToConfirm = 3;  // time for the second tap on the cross
 
 class FightScreen : public LiveView {
 public:
@@ -42,9 +44,18 @@ private:
         BuildPlate();
         BuildAirAttack();
         Button& exit = AddCrossButton(*displays, "Back", {Right(18, 88), Top(22, 88)});
-        exit.OnClick.Add(manager, &WorldBossManager::Exit);
+        exit.OnClick.Add(*this, &FightScreen::TouchCross);
         displays->GetObject().SetActive(false);
         manager.OnStageChanged.Add(*this, &FightScreen::ShowStage);
+    }
+
+    // During the fight, leaving costs the ticket and the prize, so it takes two taps.
+    void TouchCross() {
+        const double now = Now().gameTime;
+        if (manager.GetStage() != WorldBossManager::Stage::Fighting || now <= leavesUntil)
+            return manager.Exit();
+        leavesUntil = now + secondsToConfirm;
+        ShowNotice("Tap again to leave without a prize!");
     }
 
     void BuildPlate() {
@@ -100,6 +111,7 @@ private:
     Label *bossKillCounter = nullptr, *damageText = nullptr, *chargeText = nullptr;
     Button* airAttackButton = nullptr;
     Slider* charge = nullptr;
+    double leavesUntil = 0;  // until then, another tap on the cross leaves the fight
 };
 
 }  // namespace
