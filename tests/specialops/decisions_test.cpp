@@ -5,6 +5,7 @@
 #include "records/characters/characters.h"
 #include "records/characters/gear.h"
 #include "specialops/horde.h"
+#include "the_player.h"
 
 namespace {
 
@@ -86,6 +87,35 @@ TEST_F(DecisionsTest, EveryDealLeavesAWayOnWithoutGemsOrVideos) {
         }
     }
     EXPECT_GT(videos, 1000);
+}
+
+TEST_F(DecisionsTest, NoCardIsWithoutEffect) {
+    HordeManager& run = EnterEmptyField(1, 6);
+    const auto countDealt = [&](DecisionKind kind) {
+        int dealt = 0;
+        for (int i = 0; i < 50; ++i) {
+            run.GetDecisions().ShowDecisions(0);
+            PlayOn(0.05);
+            dealt += static_cast<int>(std::ranges::count(KindsOf(run.GetDecisions().deal), kind));
+        }
+        return dealt;
+    };
+    EXPECT_GT(countDealt(AttackSpeed), 0);
+    EXPECT_GT(countDealt(CritRate), 0);
+
+    run.EquipNewWeapon(*FindAsset<GearSO>("minigun"));
+    EXPECT_EQ(countDealt(AttackSpeed), 0) << "a minigun always fires at its own pace";
+    run.SpawnSquadCharacter({FindAsset<CharacterUnitSO>("ivy"), 1, FindAsset<GearSO>("rifle")});
+    EXPECT_GT(countDealt(AttackSpeed), 0) << "a friend's rifle does not";
+    DecisionManager::GiveDecision({CritRate, 90});
+    EXPECT_EQ(countDealt(CritRate), 0) << "every shot is critical already";
+    EXPECT_GT(countDealt(LevelUp), 0);
+    DecisionManager::GiveDecision({LevelUp, HordeCharacterUnit::highestLevel});
+    EXPECT_EQ(countDealt(LevelUp), 0) << "there is no higher level";
+
+    SurvivalPick pick = Pick(1, 1, 2);
+    pick.useless = {AttackSpeed};
+    EXPECT_EQ(KindsOf(DealSurvivalCards(pick)), (std::vector{CritRate, Attack, CritDamage}));
 }
 
 TEST_F(DecisionsTest, EachCardDoesWhatItSays) {

@@ -62,6 +62,10 @@ const Kinds script[] = {
     {LevelUp, Attack, CritDamage},
 };
 
+void Remove(const UselessKinds& useless, Kinds& from) {
+    std::erase_if(from, [&](DecisionKind kind) { return std::ranges::count(useless, kind) > 0; });
+}
+
 bool TossCoin() { return RandomInt(0, 2) == 1; }
 
 // Draws each entry at most once.
@@ -138,7 +142,9 @@ Kinds ChooseSurvivalKinds(const SurvivalPick& pick, const Deal& deal) {
     if (deal.showsHand) return script[0];
     const bool isScripted = level.levelIndex == 1 && pick.zone.zoneIndex == 1 &&
                             pick.decisionsTaken < static_cast<int>(std::size(script));
-    Kinds kinds = isScripted ? script[pick.decisionsTaken] : pool;
+    Kinds kinds = isScripted ? script[pick.decisionsTaken] : pool, spares = pool;
+    Remove(pick.useless, kinds);
+    Remove(pick.useless, spares);
 
     const bool isLimited = deal.isGuided && level.isAlliedCharactersLimited;
     if (pick.squadSize >=
@@ -146,8 +152,8 @@ Kinds ChooseSurvivalKinds(const SurvivalPick& pick, const Deal& deal) {
         std::erase(kinds, NewCharacter);
     }
     if (level.levelIndex != 1) return DrawKinds(kinds);
-    // A full squad gets no card with a new character: fill that gap from the pool.
-    for (auto spare = pool.begin(); kinds.size() < cardsOfDeal; ++spare) {
+    // Fills the gaps that cards without a use have left, such as a new character for a full squad.
+    for (auto spare = spares.begin(); kinds.size() < cardsOfDeal; ++spare) {
         if (!std::ranges::count(kinds, *spare)) kinds.push_back(*spare);
     }
     kinds.resize(cardsOfDeal);
@@ -169,9 +175,10 @@ void SetPrices(std::vector<Decision>& cards, const SurvivalPick& pick) {
 
 }  // namespace
 
-Deal DealDefenseCards(const InteractiveZoneSO& zone, int squadSize) {
+Deal DealDefenseCards(const InteractiveZoneSO& zone, int squadSize, const UselessKinds& useless) {
     Kinds kinds = pool;
     kinds.push_back(NewCharacter);
+    Remove(useless, kinds);
     if (squadSize >= largestSquad) std::erase(kinds, NewCharacter);
     return {Dealer{zone}.Fill(DrawKinds(kinds))};
 }

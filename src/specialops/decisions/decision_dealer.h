@@ -18,7 +18,10 @@ struct Deal {
     bool showsHand = false;
 };
 
-Deal DealDefenseCards(const InteractiveZoneSO& zone, int squadSize);
+// Kinds of cards that would change nothing now. They are not dealt.
+using UselessKinds = std::vector<DecisionKind>;
+
+Deal DealDefenseCards(const InteractiveZoneSO& zone, int squadSize, const UselessKinds& useless = {});
 
 // The state of a survival run when cards are due.
 struct SurvivalPick {
@@ -28,6 +31,7 @@ struct SurvivalPick {
     int squadSize = 0;
     int gems = 0;
     bool isLandingUnlocked = true;
+    UselessKinds useless = {};
 };
 // At least one of the cards can always be taken without a video.
 Deal DealSurvivalCards(const SurvivalPick& pick);

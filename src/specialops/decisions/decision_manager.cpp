@@ -2,8 +2,11 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
+
 #include "battle/campaign/landing_gameplay_limiter_manager.h"
 #include "framework/remote_config_manager.h"
+#include "specialops/run/horde_character_unit.h"
 #include "specialops/run/horde_manager.h"
 #include "specialops/special_ops_settings.h"
 #include "widgets/sounds.h"
@@ -11,10 +14,22 @@
 namespace {
 
 constexpr float choiceSeconds = 0.25f;  // time to show off the chosen card
+const IdleNumber surelyCritical = Big(100);
 
 const Sound dealSound("card_deal"), bigRewardSound("level_up");
 
 int CountSquad() { return static_cast<int>(GetRun().squadCharacters.size()); }
+
+UselessKinds ListUselessKinds() {
+    const std::vector<HordeCharacterUnit*> squad = GetRun().ListCharacters();
+    UselessKinds useless;
+    if (std::ranges::none_of(squad, &HordeCharacterUnit::FollowsAttackSpeed))
+        useless.push_back(DecisionKind::AttackSpeed);
+    if (std::ranges::none_of(squad, &HordeCharacterUnit::CanLevelUp))
+        useless.push_back(DecisionKind::LevelUp);
+    if (GetRun().effects.decisionsOwnedCritRate >= surelyCritical) useless.push_back(DecisionKind::CritRate);
+    return useless;
+}
 
 }  // namespace
 
@@ -43,11 +58,13 @@ void DecisionManager::HideDecisions() {
     phase = Phase::Hidden;
 }
 
-Deal DecisionManager::DealCards() const { return DealDefenseCards(GetChosenZone(), CountSquad()); }
+Deal DecisionManager::DealCards() const {
+    return DealDefenseCards(GetChosenZone(), CountSquad(), ListUselessKinds());
+}
 
 Deal DecisionSurvivalManager::DealCards() const {
     return DealSurvivalCards({GetChosenZone(), GetChosenLevel(), GetRun().decisionsTaken, CountSquad(),
-                              gemsAmount, IsLandingUnlocked()});
+                              gemsAmount, IsLandingUnlocked(), ListUselessKinds()});
 }
 
 void DecisionManager::RefreshDecisions() {

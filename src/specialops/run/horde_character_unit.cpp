@@ -9,7 +9,9 @@
 #include "battle/weapons/weapon_behaviour_executor.h"
 #include "engine/interface/theme.h"
 #include "engine/objects/tween.h"
+#include "records/battle/weapons.h"
 #include "records/characters/characters.h"
+#include "records/characters/gear.h"
 #include "records/player/player.h"
 #include "records/visuals/figure_animations.h"
 #include "specialops/run/field.h"
@@ -111,6 +113,10 @@ void HordeCharacterUnit::RefreshWeaponBehaviourValues() {
     gun->RefreshExecutorValues(CharacterUnitObject->Get<PlayerAimIK>(), run.effects.decisionsOwnedASPD,
                                damage, run.effects.decisionsOwnedCritRate, run.effects.decisionsOwnedCritDmg,
                                {}, {}, {});
+}
+
+bool HordeCharacterUnit::FollowsAttackSpeed() const {
+    return recruit.weapon->GetWeapon()->continuousKind == ContinuousKind::None;
 }
 
 // --- Aiming ---

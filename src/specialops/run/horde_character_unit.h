@@ -25,7 +25,10 @@ public:
     void Setup(const Recruit& who, Role role);
     void ChangeWeapon(const GearSO& weapon);
     void AddLevel(int levels);
+    bool CanLevelUp() const { return recruit.level < highestLevel; }
     void RefreshWeaponBehaviourValues();
+    // Returns false for a gun that always fires at its own pace.
+    bool FollowsAttackSpeed() const;
 
     // Shows the character moving in this direction. He faces his target, so he may run backwards. If `way` is
     // zero, he stands still.
