@@ -600,15 +600,46 @@ TEST_F(RunsTest, TheServersAmountsAreReadWithCare) {
 TEST_F(RunsTest, ZombiesGetAroundEveryWallOnTheirWayToTheSoldier) {
     for (const HordeSurvivalMapData* map : AllAssets<HordeSurvivalMapData>()) {
         const SurvivalGround ground(*map);
-        for (const Vec2 start : map->enemySpawnList) {
-            for (const Vec2 goal : map->civilianSpawnList) {
-                Vec2 place = start, heading;
-                for (int step = 0; step < 2000 && Distance(place, goal) > 1; ++step) {
-                    heading = ground.Slide(place, DirectionOf(goal - place), 0.5f, heading);
-                    place = ground.KeepInside(place + heading * 0.1f);
-                }
-                EXPECT_LE(Distance(place, goal), 1) << map->ID << " at " << place.x << ", " << place.y;
+        const auto expectWay = [&](Vec2 start, Vec2 goal) {
+            Vec2 place = start, heading;
+            for (int step = 0; step < 2000 && Distance(place, goal) > 1; ++step) {
+                heading = ground.Slide(place, DirectionOf(goal - place), 0.5f, heading);
+                place = ground.KeepInside(place + heading * 0.1f);
             }
+            EXPECT_LE(Distance(place, goal), 1) << map->ID << " at " << place.x << ", " << place.y;
+        };
+        for (const Vec2 start : map->enemySpawnList) {
+            for (const Vec2 goal : map->civilianSpawnList) expectWay(start, goal);
+        }
+        // Some houses reach beyond the fence, so there is only one way around them.
+        for (const Rect& wall : map->ListWalls()) {
+            const Vec2 middle = ground.KeepInside(wall.Center());
+            const Vec2 beside[] = {{wall.position.x - 1, middle.y},
+                                   {wall.End().x + 1, middle.y},
+                                   {middle.x, wall.position.y - 1},
+                                   {middle.x, wall.End().y + 1}};
+            for (const Vec2 start : beside) {
+                for (const Vec2 goal : beside) {
+                    if (ground.IsFree(start) && ground.IsFree(goal)) expectWay(start, goal);
+                }
+            }
+        }
+    }
+}
+
+TEST_F(RunsTest, NobodyOfTheSquadHaltsInsideAHouse) {
+    HordeManager& run = EnterEmptyField(1, 3);
+    GetSurvival().GetTimeManager().StopAllRoutines();  // no cards
+    for (int i = 0; i < largestSquad; ++i) run.SpawnSquadCharacter(run.startingCharacter->recruit);
+    const SurvivalGround& ground = GetSurvival().GetGround();
+    for (const Rect& wall : GetChosenLevel().SurvivalMapPrefab->ListWalls()) {
+        const Vec2 door = {wall.Center().x, wall.position.y - 0.7f};
+        if (!ground.IsFree(door)) continue;
+        run.startingCharacter->GetObject().position = OnGround(door);
+        PlayOn(8);
+        for (const auto& member : run.squadCharacters) {
+            const Vec2 place = PlaceOf(*member);
+            EXPECT_FALSE(wall.Inset(0.3f).Contains(place)) << place.x << ", " << place.y;
         }
     }
 }

@@ -1,5 +1,7 @@
 #include "specialops/survival/survival_ground.h"
 
+#include <algorithm>
+
 #include "records/specialops/field_scenery.h"
 #include "specialops/run/field.h"
 
@@ -22,11 +24,18 @@ Vec2 SurvivalGround::Slide(Vec2 place, Vec2 direction, float radius, Vec2 headin
         const Vec2 along = DirectionOf({-away.y, away.x});
         const float side = Dot(along, heading) != 0 ? Dot(along, heading) : Dot(along, direction);
         direction = side < 0 ? along * -1 : along;
+        // There is no way through between a wall and the fence, so turn back.
+        if (heading != Vec2{} && !fence.Contains(place + direction * radius)) direction = direction * -1;
     }
     return direction;
 }
 
 Vec2 SurvivalGround::KeepInside(Vec2 place) const { return ClosestPoint(fence, place); }
+
+bool SurvivalGround::IsFree(Vec2 place) const {
+    const auto blocks = [place](const Rect& wall) { return wall.Contains(place); };
+    return fence.Contains(place) && std::ranges::none_of(walls, blocks);
+}
 
 Vec2 SurvivalGround::FindFreePlace(Vec2 place) const {
     for (const Rect& wall : walls) {
