@@ -1,6 +1,7 @@
 #include <fmt/format.h>
 #include <gtest/gtest.h>
 
+#include "battle/flipbook.h"
 #include "battle/units/ally_controller.h"
 #include "battle/units/unit_prefabs.h"
 #include "battle/weapons/auto_attack_implementation.h"
@@ -14,6 +15,7 @@
 #include "engine/objects/scenes.h"
 #include "engine/random.h"
 #include "framework/game_speed.h"
+#include "visuals/player_aim_ik.h"
 
 namespace {
 
@@ -232,6 +234,37 @@ TEST_F(WeaponsTest, NoRayIsLeftInTheAirBehindItsTarget) {
     }
     Play(1);
     EXPECT_FALSE(FindAll<BeamWeaponImplementation>().front()->lineCenter->GetObject().IsActive());
+}
+
+// In Special Ops, he turns to a new target before he fires at it.
+TEST_F(WeaponsTest, NoRayIsSeenBeforeTheGunPointsAtItsTarget) {
+    avatar.playerAimIK->canShot = false;
+    Fire("laser");
+    const Object& ray = *FindAll<BeamWeaponImplementation>().front()->beamStart;
+    for (int frames = 0; frames < 100; ++frames) {
+        StepFrame(frameSeconds);
+        ASSERT_FALSE(ray.IsActiveItself());
+    }
+    avatar.playerAimIK->canShot = true;
+    Play(0.2f);
+    EXPECT_TRUE(ray.IsActiveItself());
+}
+
+TEST_F(WeaponsTest, AFlameStaysAtTheMuzzleOfARunningSoldier) {
+    Fire("flamethrower");
+    const Object& muzzle = *gun->GetCurrentWeapon()->muzzlePointList.front();
+    int seen = 0;
+    for (int frames = 0; frames < 100; ++frames) {
+        soldier->GetObject().position.x += 0.04f;
+        StepFrame(frameSeconds);
+        for (const Flipbook* flame : FindAll<Flipbook>()) {
+            if (flame->name != "effects/flame_jet") continue;
+            ++seen;
+            const Vec3 gap = flame->GetObject().GetWorldPosition() - muzzle.GetWorldPosition();
+            ASSERT_LT(gap.Length(), 0.3f);
+        }
+    }
+    EXPECT_GT(seen, 50);
 }
 
 TEST_F(WeaponsTest, BulletsHitOnceAndOnlyTheLiving) {

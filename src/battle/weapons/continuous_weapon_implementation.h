@@ -36,6 +36,7 @@ public:
     virtual void StartWeapon(PlayerAnimationExecutor& animation);
     void OverheatWeapon();
     virtual void StopWeapon(EndSound sound);
+    virtual void HideEffect() {}  // until the next hit; the sound goes on
 
     void DealDamage(const ContinuousImpact& impact) { Deal(impact, 1); }
     void DealDamageDoubleShoot(const ContinuousImpact& impact) { Deal(impact, 2); }
@@ -45,7 +46,6 @@ protected:
     // `shots`: 1, 2 or 3 at once.
     virtual void Deal(const ContinuousImpact& impact, int shots) = 0;
     virtual void ShowEffect() {}
-    virtual void HideEffect() {}
 
     void StopOverheating();
 

@@ -18,8 +18,14 @@ void FlameThrowerWeaponImplementation::Deal(const ContinuousImpact& impact, int 
     flame.angle = way.Flat().Angle();
     flame.scale = {way.Flat().Length(), flameWidths[shots - 1]};
     DestroyAfter(flame, flameSeconds);
+    StartRoutine(KeepAtMuzzle(flame, impact.muzzlePoint));
     const IdleNumber factor = {static_cast<float>(shots), 0};
     if (enemy) StartRoutine(BurnSoon(impact.attackDamage * factor, impact.isCritical));
+}
+
+// Otherwise, a running soldier would leave the flame behind.
+Routine FlameThrowerWeaponImplementation::KeepAtMuzzle(Ref<Object> flame, Ref<Object> muzzle) {
+    for (; flame && muzzle; co_await Frames(1)) flame->SetWorldPosition(muzzle->GetWorldPosition());
 }
 
 Routine FlameThrowerWeaponImplementation::BurnSoon(IdleNumber damage, bool isCritical) {

@@ -298,7 +298,10 @@ void WeaponBehaviourExecutor::DoContinuousAttack(BattleEntityController& enemy) 
     const float heat = coldShare + shareOfEachStep * static_cast<float>(currentStep);
     const Shot shot = Roll(attackDamageValue * Big(steps / (steps - 1) * heat / impacts));
     OnPlayerAttacked.Raise();
-    if (!enemy.IsAlive() || !playerAimIK || !playerAimIK->canShot) return;
+    if (!enemy.IsAlive() || !playerAimIK || !playerAimIK->canShot) {
+        // While he turns to a new target, a ray would still end where the last one was.
+        return currentContinuousImplementation->HideEffect();
+    }
     ShowFlashes();
 
     const ContinuousImpact impact = {shot.damage, shot.isCritical,    &enemy,
