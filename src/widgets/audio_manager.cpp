@@ -9,6 +9,8 @@
 #include "engine/interface/button_presses.h"
 #include "framework/single_asset.h"
 #include "platform/preferences.h"
+#include "platform/services/videos.h"
+#include "widgets/simple_panel.h"
 #include "widgets/sounds.h"
 
 namespace {
@@ -58,6 +60,15 @@ void AudioManager::Wake() {
     SetGameVolume(2);
 }
 
+// Game time stands still during a video, so no gun or engine would end its loop.
+void AudioManager::Update() {
+    const bool isCovered = !GetVideoOnScreen().empty();
+    if (std::exchange(isCoveredByVideo, isCovered) == isCovered) return;
+    if (!isCovered) return SetReducedGameVolume(IsAnyTabOpen());
+    SetEffectVolumes(0);
+    OnSetSoundsVolume.Raise(0);
+}
+
 // --- Music ---
 
 void AudioManager::PlayMusic(AudioClip* track) {
@@ -69,6 +80,7 @@ void AudioManager::PlayMusic(AudioClip* track) {
 }
 
 void AudioManager::StopMusic(float fadeDurationSound) {
+    currentLoopAudioClip = nullptr;  // otherwise, the settings of the next scene would start it again
     audioStopCoroutine.Stop();
     audioStopCoroutine = StartRoutine(
         FadeOutAndStop(AudioSource, fadeDurationSound > 0 ? fadeDurationSound : fadeDuration, startVolume));

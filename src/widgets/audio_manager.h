@@ -35,6 +35,7 @@ public:
     Event<float> OnSetSoundsVolume;
 
     void Wake() override;
+    void Update() override;
 
     void PlayMusic(AudioClip* track);
     void StopMusic(float fadeDurationSound = 0);  // 0 means `fadeDuration`
@@ -86,6 +87,7 @@ private:
     float SoundSourceWeaponsShotsOriginalVolume = 1, SoundSourceWeaponsImpactsOriginalVolume = 1;
 
     float effectsShare = 1;  // lower while a tab is open, and 0 if sounds are switched off
+    bool isCoveredByVideo = false;
 
     RoutineHandle audioPlayCoroutine, audioStopCoroutine;
 };

@@ -83,6 +83,17 @@ void Mixer::MakeRoomFor(const ClipSamples& samples) {
     }
 }
 
+// Otherwise, five heroes with lasers would drown everything else.
+void Mixer::BalanceLoops() {
+    for (Voice& voice : voices) {
+        if (voice.kind != Kind::LoopingClip || voice.ending) continue;
+        const auto equal = std::ranges::count_if(voices, [&voice](const Voice& other) {
+            return other.kind == Kind::LoopingClip && other.samples == voice.samples && !other.ending;
+        });
+        voice.crowdShare = 1 / std::sqrt(static_cast<float>(equal));
+    }
+}
+
 void Mixer::SetVolume(LifeHandle channel, float volume) {
     const std::lock_guard lock(mutex);
     for (Voice& voice : voices) {
@@ -112,6 +123,7 @@ int Mixer::CountVoices() {
 void Mixer::Mix(std::span<float> output) {
     std::ranges::fill(output, 0.0f);
     const std::lock_guard lock(mutex);
+    BalanceLoops();
     std::erase_if(voices, [&](Voice& voice) { return !Add(voice, output); });
     for (float& sample : output) sample = Press(sample * wholeVolume);
 }
@@ -124,7 +136,7 @@ bool Mixer::Add(Voice& voice, std::span<float> output) {
     const std::vector<std::int16_t>& samples = voice.samples->values;
     const std::size_t frames = samples.size() / 2;
     for (std::size_t i = 0; i + 1 < output.size(); i += 2) {
-        const float wanted = voice.ending ? 0 : voice.volume;
+        const float wanted = voice.ending ? 0 : voice.volume * voice.crowdShare;
         voice.heardVolume += std::clamp(wanted - voice.heardVolume, -volumeStep, volumeStep);
         if (voice.ending && voice.heardVolume <= 0) return false;
 

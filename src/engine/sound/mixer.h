@@ -31,12 +31,14 @@ private:
         float heardVolume;              // follows `volume` within milliseconds, so that nothing clicks
         double position = 0, step = 1;  // in frames of the clip
         bool ending = false;
-        int repeats = 0;  // how often the same sound was played just before
-        float share = 1;  // of the volume; smaller if the sound repeats quickly
+        int repeats = 0;       // how often the same sound was played just before
+        float share = 1;       // of the volume; smaller if the sound repeats quickly
+        float crowdShare = 1;  // of a loop's volume; smaller while others play the same loop
     };
 
     bool FitIntoRow(Voice& voice, const AudioClip& clip) const;
     void MakeRoomFor(const ClipSamples& samples);
+    void BalanceLoops();
     static bool Add(Voice& voice, std::span<float> output);  // returns false when the voice has ended
 
     std::mutex mutex;
