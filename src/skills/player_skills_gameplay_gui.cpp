@@ -73,6 +73,7 @@ private:
         shade = &AddFrame(*cooldownMode, Fill(5), frames::flat, theme::curtain.WithAlpha(0.62f), 0.6f);
         shade->fillFrom = Image::Fill::FromBottom;
         seconds = &AddLabel(*cooldownMode, Fill(8), "", {48, theme::text}, Align::Center);
+        cooldownMode->SetActive(false);  // otherwise, every skill would seem to have recharged just now
 
         executingMode = &AddBox(button, Fill(), "At work").GetObject();
         AddFrame(*executingMode, Fill(-6), frames::ring, working, 0.8f);

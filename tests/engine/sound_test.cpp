@@ -56,6 +56,26 @@ TEST(Music, OnlyTheLastPiecesAreKept) {
 
 }  // namespace
 
+TEST(Music, BattleAndBossAreMadeOnlyOnce) {
+    LoadContent("content");
+    AudioClip &battle = *FindAsset<AudioClip>("music_battle"), &boss = *FindAsset<AudioClip>("music_boss");
+    const std::weak_ptr<const ClipSamples> made = WaitForSamples(battle);
+    WaitForSamples(boss);
+    EXPECT_EQ(battle.GetSamples(), made.lock());
+}
+
+TEST(Sound, FiveHeroesWithLasersDoNotDrownTheFight) {
+    AudioClip& tone = MakeTone(0.5f, 0.5f);
+    const auto play = [&tone](int heroes) {
+        Mixer mixer;
+        const Tracked guns[5];
+        for (int i = 0; i < heroes; ++i) mixer.Play(guns[i].Life(), tone, Mixer::Kind::LoopingClip, 0.1f);
+        LoudestOfNext(mixer, 0.1f);  // the loops fade in
+        return std::abs(LoudestOfNext(mixer, 0.2f));
+    };
+    EXPECT_LT(play(5), 2.5f * play(1));
+}
+
 TEST(Sound, EveryClipIsHeardAndNoneIsCutOff) {
     LoadContent("content");
     const std::vector<AudioClip*> clips = AllAssets<AudioClip>();

@@ -6,6 +6,7 @@
 #include "engine/frame.h"
 #include "engine/sound/mixer.h"
 #include "platform/preferences.h"
+#include "platform/services/videos.h"
 #include "play_on.h"
 #include "widgets/vibration_manager.h"
 
@@ -156,6 +157,28 @@ TEST_F(AudioManagerTest, ALoopThatRestartsOutlivesTheFadeOfTheLast) {
     audio->SetReducedGameVolume(true);
     PlayOn(0.5);
     EXPECT_FLOAT_EQ(engine.volume, 0.2f) << "a tab was opened while the loop faded in";
+}
+
+TEST_F(AudioManagerTest, NoGunIsHeardDuringAVideo) {
+    LoadVideo();
+    PlayOn(1);
+    ShowVideo("Test_Ad");
+    PlayOn(0.1);
+    EXPECT_EQ(soundsVolume, 0);
+    EXPECT_EQ(audio->SoundSourceMiddle->volume, 0);
+    CloseVideoEarly();
+    PlayOn(0.1);
+    EXPECT_EQ(soundsVolume, 1);
+    EXPECT_FLOAT_EQ(audio->SoundSourceMiddle->volume, 0.6f);
+}
+
+TEST_F(AudioManagerTest, StoppedMusicDoesNotReturnWithTheSettings) {
+    audio->PlayMusic(battle);
+    PlayOn(5);
+    audio->StopMusic(0.3f);
+    PlayOn(0.5f);
+    audio->SetGameVolume(1);  // the settings of the next scene
+    EXPECT_FALSE(audio->AudioSource->IsPlaying());
 }
 
 TEST_F(AudioManagerTest, InterfaceSoundsCanBeBlocked) {

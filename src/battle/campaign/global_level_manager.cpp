@@ -12,6 +12,7 @@
 #include "battle/units/player_battle_manager.h"
 #include "battle/units/player_vfx_manager.h"
 #include "engine/clock.h"
+#include "engine/sound/audio_channel.h"
 #include "framework/game_speed.h"
 #include "platform/services/analytics.h"
 #include "records/player/player.h"
@@ -60,6 +61,9 @@ GlobalLevelProgression& GlobalLevelManager::Position() const { return *PlayerBat
 void GlobalLevelManager::Start() {
     GlobalLevelProgression& position = Position();
     position.currentWave = position.canAdvanceWave ? 1 : wavesPerStage - 1;
+    // This one first: otherwise, the boss's song would push it out, and it would be made anew after that.
+    AudioChannel::Prepare(battleTrack);
+    AudioChannel::Prepare(bossTrack);
     FollowTheFight();
     LeadTheTimeline();
     LeadTheBattlefield();

@@ -12,7 +12,7 @@
 namespace {
 
 constexpr float longestShortSound = 10;  // seconds
-constexpr float mostMusicSeconds = 150;  // about 26 MB
+constexpr float mostMusicSeconds = 170;  // about 30 MB: the songs of the battle and of its bosses
 
 // Keeps a piece of music for the next time. If that is too much, drops the pieces that were used longest ago.
 // The mixer holds on to pieces that it is still playing.

@@ -4,7 +4,7 @@
 
 #include "ads/ads_manager.h"
 #include "cards/summons/results_window.h"
-#include "engine/content/content.h"
+#include "engine/content/named_asset.h"
 #include "engine/interface/label.h"
 #include "framework/remote_config_manager.h"
 #include "modes/dungeons/dungeon_rewards.h"
@@ -19,7 +19,6 @@
 #include "stats/owned_effects_manager.h"
 #include "widgets/badges.h"
 #include "widgets/simple_panel.h"
-#include "widgets/sounds.h"
 
 namespace {
 
@@ -27,7 +26,6 @@ constexpr const char* trackedFeature = "DUNGEONS";
 constexpr float badgeSeconds = 0.5f;
 constexpr int framesToCompletion = 5;  // by then, all listeners that count runs have been added
 
-const Sound enterSound("dungeon_gate");
 const NamedAsset<BossRushDungeonSO> bossRush("boss_rush");
 const NamedAsset<GoldRushDungeonSO> goldRush("gold_rush");
 const NamedAsset<ZombieKingDungeonSO> zombieKing("zombie_king");
@@ -37,7 +35,6 @@ void GoInto(const DungeonSO& dungeon) {
     std::string report = "DUNGEON:START:" + dungeon.GetCodeName();
     if (&dungeon != zombieKing) report += fmt::format("_{:03}", GetDungeonInstance(dungeon).GetRecord() + 1);
     SendDesignEvent(report);
-    PlayOneShotUI(enterSound);
     ChangeGameMode(dungeon.dungeonGameModeSO);
 }
 

@@ -24,7 +24,7 @@ namespace {
 
 constexpr float fadeSeconds = 0.3f;
 
-const Sound victoryFanfare("victory"), defeatFanfare("defeat");
+const Sound enterSound("dungeon_gate"), victoryFanfare("victory"), defeatFanfare("defeat");
 
 }  // namespace
 
@@ -32,6 +32,7 @@ const Sound victoryFanfare("victory"), defeatFanfare("defeat");
 
 void DungeonRun::Start() {
     ChangeMusic(dungeon.music);
+    PlayOneShotUI(enterSound);  // not before the change of modes, which stops all sounds
     GetTimeline().HideDifficultyPanel();
     Singleton<FadeSystem>::get()->canvasGroup->alpha = 1;
     fight = StartRoutine(Begin());

@@ -11,9 +11,9 @@
 
 namespace {
 
-constexpr float fadeInSeconds = 1;
+constexpr float fadeInSeconds = 1, fadeOutSeconds = 0.3f;
 
-const Sound menuMusic("music_menu"), buttonSound("button");
+const Sound menuMusic("music_menu"), fightMusic("music_battle"), buttonSound("button");
 
 // At the very first start, the switches are not set yet.
 bool IsWanted(const std::string& switchKey) {
@@ -49,5 +49,11 @@ void PlayLoadingMusic() {
     music.loop = true;
     music.volume = 0;
     music.Play();
+    AudioChannel::Prepare(fightMusic);  // or the first fight would begin in silence on a slow phone
     tween::To(music, &AudioChannel::volume, 1.0f, fadeInSeconds);
+}
+
+void FadeLoadingMusic() {
+    if (auto* sounds = Singleton<LoadingSounds>::get())
+        tween::To(*sounds->music, &AudioChannel::volume, 0.0f, fadeOutSeconds);
 }

@@ -8,3 +8,4 @@ void BuildLoadingSounds();
 
 void PlayLoadingSound(AudioClip* clip);
 void PlayLoadingMusic();
+void FadeLoadingMusic();  // while the screen fades

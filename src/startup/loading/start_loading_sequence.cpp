@@ -8,6 +8,7 @@
 #include "savecodec/optimized_persistence_manager.h"
 #include "startup/loading/company_logos_sequence_action.h"
 #include "startup/loading/gameplay_start.h"
+#include "startup/loading/loading_sounds.h"
 #include "startup/saving/persistency_manager.h"
 #include "startup/scenes/game_modes.h"
 
@@ -43,5 +44,6 @@ void StartLoadingSequence::LoadNextScene() {
     }
     // Reads the figures of all zombies now, because reading a boss's figure later would hold up the fight.
     for (const auto* skin : AllAssets<ModularZombieSkinSO>()) FindFigureModel(skin->figure);
+    FadeLoadingMusic();
     loadScene->RaiseEvent(IsPrologueDue() ? prologueScene : gameplayScene);
 }

@@ -122,6 +122,7 @@ Routine PrologueManager::StartPrologueSequence() {
 
 Routine PrologueManager::LeaveCamp() {
     Audio().PlayInstantLoop(*Audio().AudioSource, normalMusic);  // `ChangeMusic` would begin with silence
+    AudioChannel::Prepare(bossMusic);
     StartRoutine(Greet());
     fadeSystem->FadeOut(2);
     Object& camp = CreateSoldierBase();
