@@ -7,6 +7,7 @@ packages=(
     libcurl4-openssl-dev libcpp-httplib-dev libssl-dev libsqlite3-dev nlohmann-json3-dev libfmt-dev
     xvfb libgl1 libgl1-mesa-dri
     libgtest-dev libgmock-dev fonts-league-spartan fonts-gemunu-libre fonts-dejavu-core
+    fonts-wqy-microhei fonts-symbola
 )
 known=$(dpkg-query -W -f='[${Package} ${db:Status-Status}]' "${packages[@]}" 2>/dev/null || true)
 missing=()

@@ -201,6 +201,16 @@ TEST_F(InterfaceTest, AWindowThatClosesWhileSomebodyTypesGivesUpTheKeyboard) {
     EXPECT_EQ(GetFocusedInput(), nullptr);
 }
 
+TEST_F(InterfaceTest, OnlyLettersThatCanBeShownAreTyped) {
+    auto& line = AddBox(*canvas, At(0, 0, 400, 100)).GetObject().Add<TextInput>();
+    line.Focus();
+    SendText("Zoë");
+    SendText("ไทย");
+    SendText("Ив🔥ан");
+    SendText("张伟한글");
+    EXPECT_EQ(line.text, "ZoëИв🔥ан张伟한글");
+}
+
 TEST_F(InterfaceTest, AButtonMayBePressedByTheCornerThatShows) {
     Box& list = AddBox(*canvas, At(0, 0, 400, 100));
     list.clips = true;

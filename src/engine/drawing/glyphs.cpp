@@ -23,9 +23,12 @@ namespace {
 constexpr const char* fontFiles[] = {
     "/usr/share/fonts/opentype/league-spartan/LeagueSpartan-Black.otf",
     "/usr/share/fonts/opentype/gemunu-libre/GemunuLibre-ExtraBold.otf",
-    "/usr/share/fonts/truetype/dejavu/DejaVuSans-Bold.ttf",  // for letters that the other fonts lack
+    // For letters that the first two lack, in players' names: Greek and Cyrillic, East Asian, emoji.
+    "/usr/share/fonts/truetype/dejavu/DejaVuSans-Bold.ttf",
+    "/usr/share/fonts/truetype/wqy/wqy-microhei.ttc",
+    "/usr/share/fonts/truetype/ancient-scripts/Symbola_hint.ttf",
 };
-constexpr int substituteFont = 2;
+constexpr int firstSubstitute = 2;
 
 constexpr float outlineWidth = 0.095f;  // relative to the text's size
 constexpr float dropHeight = 0.07f;     // relative to the text's size
@@ -278,6 +281,19 @@ void Vacate(TextureId page) {
     }
 }
 
+// Returns the first font that has this letter, if any.
+std::optional<int> FindFace(Font font, char32_t code) {
+    const auto has = [code](int face) {
+        TTF_Font* const measuring = GetFace(face).measuring;
+        return measuring && TTF_GlyphIsProvided32(measuring, code);
+    };
+    if (has(static_cast<int>(font))) return static_cast<int>(font);
+    for (int face = firstSubstitute; face < std::ssize(fontFiles); ++face) {
+        if (has(face)) return face;
+    }
+    return {};
+}
+
 }  // namespace
 
 Letter& FindLetter(Font font, char32_t code) {
@@ -285,9 +301,7 @@ Letter& FindLetter(Font font, char32_t code) {
     Letter& letter = entry->second;
     if (!isNew) return letter;
     letter.code = code;
-    letter.face = static_cast<int>(font);
-    const TTF_Font* wanted = GetFace(letter.face).measuring;
-    if (!wanted || !TTF_GlyphIsProvided32(const_cast<TTF_Font*>(wanted), code)) letter.face = substituteFont;
+    letter.face = FindFace(font, code).value_or(firstSubstitute);
     if (TTF_Font* measuring = GetFace(letter.face).measuring) {
         int advance = 0, top = 0;
         TTF_GlyphMetrics32(measuring, code, nullptr, nullptr, nullptr, &top, &advance);
@@ -296,6 +310,8 @@ Letter& FindLetter(Font font, char32_t code) {
     }
     return letter;
 }
+
+bool CanBeShown(char32_t code) { return FindFace(Font::Normal, code).has_value(); }
 
 float GetKerning(const Letter& left, const Letter& right) {
     FontFace& face = GetFace(left.face);

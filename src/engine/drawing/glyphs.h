@@ -30,6 +30,8 @@ struct Letter {
 };
 
 Letter& FindLetter(Font font, char32_t code);
+// Returns false if every font lacks this letter. It is drawn as an empty box.
+bool CanBeShown(char32_t code);
 // Returns how far the right letter is moved away from the left one, at size 1. Below 0, it is moved closer.
 float GetKerning(const Letter& left, const Letter& right);
 

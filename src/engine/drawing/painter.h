@@ -85,3 +85,5 @@ float LineHeight(const TextStyle& style);
 std::string WrapText(std::string_view text, const TextStyle& style, float width);
 // For texts from players, such as their names: tags in them are shown, not obeyed.
 std::string PlainText(std::string_view text);
+// Leaves out letters that would be empty boxes, such as Thai ones.
+std::string KeepShownLetters(std::string_view text);

@@ -212,3 +212,11 @@ std::string PlainText(std::string_view text) {
     std::ranges::replace(plain, '<', shownBracket);
     return plain;
 }
+
+std::string KeepShownLetters(std::string_view text) {
+    std::string shown;
+    for (std::size_t at = 0, begin = 0; at < text.size(); begin = at) {
+        if (CanBeShown(ReadLetter(text, at))) shown += text.substr(begin, at - begin);
+    }
+    return shown;
+}

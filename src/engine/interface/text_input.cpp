@@ -51,7 +51,7 @@ void SendText(std::string_view typed) {
     if (!focused) return;
     std::string text = focused->text;
     std::size_t letters = std::ranges::count_if(text, BeginsLetter);
-    for (const char byte : typed) {
+    for (const char byte : KeepShownLetters(typed)) {
         if (static_cast<unsigned char>(byte) < ' ') continue;
         if (BeginsLetter(byte) && ++letters > focused->maximumLetters) break;
         text += byte;
