@@ -75,8 +75,10 @@ SDL_Surface* AsSurface(const std::uint32_t* pixels, int width, int height) {
 
 using Kind = WindowEvent::Kind;
 
+// Some keyboards have a key like a phone's back key, but for the browser. It must not end the game.
 std::string NameKey(const SDL_KeyboardEvent& key) {
-    return key.keysym.sym == SDLK_AC_BACK ? "Back" : SDL_GetKeyName(key.keysym.sym);
+    const bool isBack = key.keysym.sym == SDLK_AC_BACK && TheDevice().isHandheld;
+    return isBack ? "Back" : SDL_GetKeyName(key.keysym.sym);
 }
 
 std::optional<WindowEvent> TranslateChange(const SDL_WindowEvent& change) {
@@ -405,7 +407,7 @@ std::unique_ptr<Window> Window::Open(const std::string& title, int wantedWidth, 
     // driver.
     const std::string_view driver = SDL_GetCurrentVideoDriver();
     if (!SDL_getenv("SDL_VIDEODRIVER") && (driver == "offscreen" || driver == "dummy" || driver == "evdev")) {
-        LogError("there is no display; ./play --headless --script FILE plays without one");
+        LogError("there is no display; ./play --headless --script FILE --data FOLDER plays without one");
         SDL_QuitSubSystem(SDL_INIT_VIDEO);
         return nullptr;
     }

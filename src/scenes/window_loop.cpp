@@ -32,6 +32,7 @@ constexpr double mostWithoutCard = 100;
 constexpr double spareRate = 1.03;  // factor for the display's rate, which is known only in whole numbers
 
 bool isMinimised = false;  // the fight goes on, but nothing is drawn
+bool hasFocus = true;
 
 float SecondsBetween(Clock::time_point from, Clock::time_point to) {
     return std::chrono::duration<float>(to - from).count();
@@ -70,8 +71,10 @@ void Hear(const WindowEvent& event) {
         case Typed:
             return SendText(event.text);
         case FocusLost:
+            hasFocus = false;
             return FocusApp(false);
         case FocusGained:
+            hasFocus = true;
             return std::exchange(isMinimised, false) ? ReturnToApp() : FocusApp(true);
         case Paused:
             if (!std::exchange(isMinimised, true)) LeaveApp();
@@ -85,7 +88,8 @@ void Hear(const WindowEvent& event) {
 }
 
 void GrantWishes(Window& window) {
-    window.KeepScreenOn(TheApplication().keepsScreenOn);
+    // A game that waits behind other windows must not keep a computer from locking its screen.
+    window.KeepScreenOn(TheApplication().keepsScreenOn && hasFocus);
     window.ShowKeyboard(GetFocusedInput() != nullptr);
     if (std::exchange(TheApplication().movesToBack, false)) window.MoveToBack();
 }

@@ -20,6 +20,8 @@
 #include "engine/interface/text_input.h"
 #include "engine/objects/scenes.h"
 #include "engine/screen.h"
+#include "platform/application.h"
+#include "platform/device.h"
 #include "platform/files.h"
 #include "play_on.h"
 #include "scenes/window_loop.h"
@@ -232,6 +234,25 @@ TEST_F(WindowTest, AReleaseThatNeverCameBuysNothingMore) {
     EXPECT_FALSE(upgrade.IsHeld()) << "the finger is beside the picture";
     EXPECT_EQ(taps, 1);
     tell({.window = {.type = SDL_WINDOWEVENT, .event = SDL_WINDOWEVENT_RESTORED}});
+}
+
+TEST_F(WindowTest, AGameBehindOtherWindowsLetsTheScreenLock) {
+    const std::unique_ptr<Window> window = OpenWide(Window::Drawing::WithProcessor);
+    TheApplication().keepsScreenOn = true;
+    Tell(*window, {.window = {.type = SDL_WINDOWEVENT, .event = SDL_WINDOWEVENT_FOCUS_GAINED}});
+    EXPECT_FALSE(SDL_IsScreenSaverEnabled());
+    Tell(*window, {.window = {.type = SDL_WINDOWEVENT, .event = SDL_WINDOWEVENT_FOCUS_LOST}});
+    EXPECT_TRUE(SDL_IsScreenSaverEnabled());
+}
+
+TEST_F(WindowTest, TheBrowsersBackKeyIsNotAPhonesBackKey) {
+    const std::unique_ptr<Window> window = OpenWide(Window::Drawing::WithProcessor);
+    for (const bool isPhone : {true, false}) {
+        TheDevice().isHandheld = isPhone;
+        SDL_Event press = {.key = {.type = SDL_KEYDOWN, .keysym = {.sym = SDLK_AC_BACK}}};
+        SDL_PushEvent(&press);
+        EXPECT_EQ(std::ranges::count(window->TakeEvents(), std::string("Back"), &WindowEvent::text), isPhone);
+    }
 }
 
 TEST_F(WindowTest, WhatIsTypedCanBeTakenBackAndEntered) {
