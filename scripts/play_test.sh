@@ -17,6 +17,6 @@ if [[ $(basename "$script") == http_* ]]; then
         kill -0 "$server" || { cat "$data/server.log" >&2; exit 1; }
         sleep 0.05
     done
-    options+=(--server "$url")
+    options+=(--server "$url/")  # as a browser shows it
 fi
 "$game" --headless --script "$script" --data "$data/player" "${options[@]}"

@@ -68,7 +68,11 @@ const std::vector<OptionLine> optionLines = {
      ReadInto<&AppOptions::developer>, Audience::Developers},
     {"--content", "FOLDER", "loads the content from this folder; the builders save there",
      ReadInto<&AppOptions::content>, Audience::Developers},
-    {"--server", "URL", "plays on the game server at this address", ReadInto<&AppOptions::serverUrl>},
+    {"--server", "URL", "plays on the game server at this address",
+     [](const std::string& value, AppOptions& options) {
+         // Browsers show an address with a "/" at its end, but every path begins with one.
+         return Read(value.substr(0, value.find_last_not_of('/') + 1), options.serverUrl);
+     }},
     {"--server-only", "PORT", "runs only the game server, for other games; 0 takes any free port",
      ReadInto<&AppOptions::serverPort>},
     {"--go-on", "LINE:SECONDS:ERRORS", "where a play script continues; only the game itself uses this",

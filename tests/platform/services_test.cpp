@@ -125,7 +125,8 @@ TEST_F(ServicesTest, TheStoreReportsAPurchaseUntilItIsConfirmed) {
 TEST_F(ServicesTest, RemoteValuesOutliveASilentServer) {
     OpenRemoteConfiguration("http://game.local", "settings/remote_configuration.json");
     ServeDirectly("http://game.local", [](const Request&) {
-        return Reply{200, R"({"Mine": false, "GemsNER_Ads": 3.9, "Game_Version": "12", "Server_Url": ""})"};
+        return Reply{200, R"({"Mine": false, "GemsNER_Ads": 3.9, "Game_Version": "12",
+                          "Server_Url": "http://other.local/"})"};
     });
     const auto fetch = [&] {
         bool succeeded = false;
@@ -139,6 +140,7 @@ TEST_F(ServicesTest, RemoteValuesOutliveASilentServer) {
     TellServer({"down"});
     EXPECT_TRUE(fetch());
     EXPECT_TRUE(GetRemoteValue("Mine").AsBool());
+    EXPECT_EQ(GetRemoteValue("Server_Url").text, "http://game.local");
 
     TellServer({"up"});
     EXPECT_TRUE(fetch());
@@ -147,7 +149,7 @@ TEST_F(ServicesTest, RemoteValuesOutliveASilentServer) {
     EXPECT_FALSE(GetRemoteValue("Mine").AsBool());
     EXPECT_EQ(GetRemoteValue("GemsNER_Ads").AsNumber(), 3.9);
     EXPECT_EQ(GetRemoteValue("Game_Version").AsInteger(), 12);
-    EXPECT_EQ(GetRemoteValue("Server_Url").text, "http://game.local");
+    EXPECT_EQ(GetRemoteValue("Server_Url").text, "http://other.local");
     EXPECT_EQ(GetRemoteValue("never set").text, "");
     TellServer({"up"});
 

@@ -34,7 +34,9 @@ bool Read(const std::string& text) {
     std::map<std::string, std::string> values = ReadValues(text);
     if (values.empty()) return false;
     fetched = std::move(values);
-    if (fetched["Server_Url"].empty()) fetched["Server_Url"] = serverUrl;
+    std::string& url = fetched["Server_Url"];
+    while (url.ends_with('/')) url.pop_back();  // every path begins with one
+    if (url.empty()) url = serverUrl;
     return true;
 }
 
