@@ -58,6 +58,20 @@ TEST_F(StoryTest, ABubbleGoesWhenItsSpeakerFalls) {
     EXPECT_FALSE(bubble.IsOpen());
 }
 
+TEST_F(StoryTest, NobodyRepeatsHimself) {
+    SpeechBubble& bubble = *Singleton<DialoguesManager>::get()->enemyCanvas;
+    std::set<std::string> said;
+    for (int i = 0; i < 100; ++i) {
+        const std::string last = bubble.GetLine();
+        bubble.WriteAnyOf({"Hungryyy...", "Grrraah!", "Meooow...?"});
+        EXPECT_NE(bubble.GetLine(), last);
+        said.insert(bubble.GetLine());
+    }
+    EXPECT_EQ(said.size(), 3u);
+    for (int i = 0; i < 2; ++i) bubble.WriteAnyOf({"Just one bite!"});
+    EXPECT_EQ(bubble.GetLine(), "Just one bite!") << "there is no other line";
+}
+
 TEST_F(StoryTest, SoldierAndZombieMaySpeakAtTheSameTime) {
     DialoguesManager& chatter = *Singleton<DialoguesManager>::get();
     chatter.minWaitTime = chatter.maxWaitTime = 3;

@@ -101,6 +101,13 @@ void SpeechBubble::Open(BattleUnitController& newSpeaker) {
     Update();
 }
 
+void SpeechBubble::WriteAnyOf(std::vector<std::string> lines) {
+    const auto last = std::ranges::find(lines, lastDrawn);
+    if (last != lines.end() && lines.size() > 1) lines.erase(last);
+    lastDrawn = RandomItem(lines);
+    Write(lastDrawn);
+}
+
 void SpeechBubble::Close() {
     isOpen = false;
     tween::Kill(*bubble);
@@ -141,7 +148,11 @@ Routine BubbleTextUnit::Speak(Line line) {
     Open(*PlayerBattleManager::GetSoldier());
     co_await Seconds(0.2f);
     const std::vector<std::string>& lines = grannyLines->textListToSpawn;
-    Write(lines[line == Line::AboutTheGun ? 0 : RandomInt(1, std::ssize(lines))]);
+    if (line == Line::AboutTheGun) {
+        Write(lines.front());
+    } else {
+        WriteAnyOf({lines.begin() + 1, lines.end()});
+    }
     co_await Seconds(3);
     Close();
 }
@@ -188,7 +199,7 @@ Routine DialoguesManager::LetEnemiesTalk(float wait) {
                            PlayerBattleManager::GetSoldier()->GetObject().GetWorldPosition();
         if (apart.Flat().Length() > nearestTalker && IsGameRunning()) {
             enemyCanvas->Open(enemy);
-            enemyCanvas->Write(RandomItem(zombieLines->textListToSpawn));
+            enemyCanvas->WriteAnyOf(zombieLines->textListToSpawn);
         }
         co_await Seconds(dialogueDuration);
         HideEnemyText();
@@ -203,7 +214,7 @@ Routine DialoguesManager::LetSoldierTalk(float wait) {
         AllyController* soldier = PlayerBattleManager::GetSoldier();
         if (soldier && IsGameRunning() && !IsGrannyFighting()) {
             playerCanvas->Open(*soldier);
-            playerCanvas->Write(RandomItem(GetSoldierLines().textListToSpawn));
+            playerCanvas->WriteAnyOf(GetSoldierLines().textListToSpawn);
         }
         co_await Seconds(dialogueDuration);
         HidePlayerText();

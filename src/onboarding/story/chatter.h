@@ -21,6 +21,8 @@ class SpeechBubble : public Component {
 public:
     void Open(BattleUnitController& speaker);  // the bubble is empty at first
     void Write(const std::string& line) { text->text = line; }
+    // Writes a random line, but never the same one twice in a row.
+    void WriteAnyOf(std::vector<std::string> lines);
     void Close();
     const std::string& GetLine() const { return text->text; }
     bool IsOpen() const { return isOpen; }
@@ -33,6 +35,7 @@ private:
     Box* bubble = nullptr;
     Box* words = nullptr;
     Label* text = nullptr;
+    std::string lastDrawn;
     bool isOpen = false;
 };
 
