@@ -1,5 +1,6 @@
 #include "battle/weapons/ranged_bullet_shell_drop.h"
 
+#include "battle/map/dynamic_map_manager.h"
 #include "engine/objects/tween.h"
 #include "engine/random.h"
 
@@ -24,6 +25,7 @@ void RangedBulletShellDrop::Drop(Facing facing) {
         .OnComplete([this, spin, gone]() mutable {
             spin.Kill();
             if (!touchGround) return Destroy(GetObject());
+            ScrollWithGround(GetObject());
             tween::To(*spriteBulletShell, &Sprite::color, gone, fadeSeconds);
             DestroyAfter(GetObject(), fadeSeconds);
         });

@@ -1,5 +1,6 @@
 #include "battle/weapons/tap_autoattack.h"
 
+#include "battle/map/dynamic_map_manager.h"
 #include "battle/units/enemy_controller.h"
 
 namespace {
@@ -20,7 +21,11 @@ void TapAutoattack::Attack(BattleEntityController* target, IdleNumber damage, bo
     flight = tween::Move(GetObject(), aim, duration);
     const Ref<BattleEntityController> enemy = target;
     flight.SetEase(Ease::Linear).OnComplete([this, enemy] {
-        if (enemy) Hit(*enemy);
+        if (enemy) {
+            Hit(*enemy);
+        } else {
+            ScrollWithGround(GetObject());  // it stays where the blockade was
+        }
         RemoveLater();
     });
 }

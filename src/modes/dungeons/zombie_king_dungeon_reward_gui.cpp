@@ -13,7 +13,8 @@ namespace {
 
 constexpr int columns = 5;
 constexpr float cardSize = 156, rowHeight = 200;
-constexpr float listRim = 22;  // the number on a card hangs this far below it
+// Below and beside the cards. The number on a card hangs this far below it. Full rows are in the middle.
+constexpr Vec2 listRim = {14, 22};
 constexpr float secondsToCards = 0.35f, secondsBetweenCards = 0.035f;
 
 const Sound dealSound("card_deal");
@@ -34,9 +35,8 @@ private:
         Frame& well = AddFrame(panel, {Stretch(32, 32), Stretch(336, 110)}, frames::panel, theme::well);
         const ScrollParts list = AddScrollList(well, Fill(16), 14);
         list.arrange.columns = columns;
-        list.arrange.align = 0.5f;
         list.arrange.gap.y = rowHeight - cardSize;
-        list.arrange.rim.y = listRim;
+        list.arrange.rim = listRim;
         scrollRect = &list.view;
         cards = &list.content;
         noCards = &AddParagraph(well, Fill(60), "The server did not answer.\nYou'll get your cards later.",
