@@ -75,6 +75,12 @@ std::string WriteName(const std::string& name) {
     return PlainText(stranger.GetName());
 }
 
+// "12 survivors", but "1 survivor".
+std::string WriteAmount(const std::string& value, std::string unit) {
+    if (value == "1" && unit.ends_with('s')) unit.pop_back();
+    return value + unit;
+}
+
 void FurnishRow(Object& row, const RankedUser& user, const BoardTab& tab) {
     if (user.IsCurrentUser) row.name = "Own row";
     const bool hasMedal = user.Position <= medals;
@@ -99,7 +105,7 @@ void FurnishRow(Object& row, const RankedUser& user, const BoardTab& tab) {
     const bool isPosition = tab.board == Leaderboard::Progression;
     Frame& score = AddFrame(row, {Right(18, 346), Middle(72)}, frames::disc, theme::deepWell.WithAlpha(0.6f));
     AddLabel(score, {Stretch(20, 20), Stretch()},
-             isPosition ? WritePosition(user.Value) : user.Value + tab.unit,
+             isPosition ? WritePosition(user.Value) : WriteAmount(user.Value, tab.unit),
              {34, isPosition ? theme::text : theme::number}, Align::Center);
 }
 

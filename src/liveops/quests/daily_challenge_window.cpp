@@ -177,6 +177,8 @@ class DailyChallengeWindow : public ISimplePanel {
             open->SetActive(IsDayOpen(day));
             lockedObject->SetActive(!IsDayOpen(day));
         }
+        // After the last day, there is none to wait for.
+        nextDayTimer->GetObject().GetParent()->SetActive(!IsDayOpen(static_cast<int>(dayToggles.size()) - 1));
         std::vector<ClaimFace> faces;
         if (const auto day = challenge.dayInstances.GetItemAt(shownDay)) {
             for (const auto& quest : day->quests.GetItems()) faces.push_back(Describe(*quest));

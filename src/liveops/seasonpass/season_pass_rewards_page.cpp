@@ -180,7 +180,7 @@ class SeasonPassLoopableRewardUnit : public LiveView {
         const SeasonPassLoopableRewardSO& model = *chest.GetModel();
         const bool isFull = SeasonPassManager::CanClaimChest();
         background->color = SeasonPassManager::IsChestOpen() ? fullChestColor : chestColor;
-        title->text = fmt::format("Endless chest <color=#C9D2FF>({}/{})",
+        title->text = fmt::format("Extra chests <color=#C9D2FF>({}/{})",
                                   model.maxRewards - chest.totalRewardsGiven, model.maxRewards);
         currencySlider->value = chest.isClaimed ? 1
                                                 : std::min(static_cast<float>(chest.totalCurrencyStored) /

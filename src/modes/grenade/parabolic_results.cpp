@@ -24,17 +24,20 @@ class WinPanel : public PrizeWindow {
         Frame& well = AddFrame(panel, {Middle(440), Top(384, 110)}, frames::pill, theme::well);
         rewardText = &AddLabel(well, Fill(14), "", {56, theme::number}, Align::Center);
         rewardText->GetObject().name = "Score";
-        AddWaysOn(panel, "Next", "Next level")
-            .OnClick.Add(GetParabolicDefense(), &ParabolicDefenseManager::SetNextLevel);
+        Button& next = AddWaysOn(panel, "Next", "");
+        next.OnClick.Add(GetParabolicDefense(), &ParabolicDefenseManager::SetNextLevel);
+        caption = next.GetObject().GetInChildren<Label>();
     }
 
     void Refresh() override {
         const int level = GetParabolicDefense().level;
-        cleared->text = fmt::format("Level {} cleared!", level);
+        const bool isLast = level == std::ssize(AllAssets<ParabolicLevelSO>());
+        cleared->text = isLast ? "All levels cleared!" : fmt::format("Level {} cleared!", level);
+        caption->text = isLast ? "Start over" : "Next level";
         rewardText->text = "Score <sprite=icons/star> " + FormatParabolicReward(level);
     }
 
-    Label *cleared = nullptr, *rewardText = nullptr;
+    Label *cleared = nullptr, *rewardText = nullptr, *caption = nullptr;
 };
 
 class LosePanel : public ISimplePanel {
