@@ -129,13 +129,24 @@ std::string WriteSeasonEnd(Database& database) {
                        int{date.year()});
 }
 
-Reply WriteConfiguration(Database& database) {
-    auto values =
-        nlohmann::ordered_json::parse(ReadFile(FindGameFile(shippedRemoteValues)).text, nullptr, false);
-    if (!values.is_object()) {
-        LogError(fmt::format("{}: cannot be read", shippedRemoteValues));
-        return {http::serverError, ""};
+// Reads the text of a file that operators edit. Returns null and logs the fault if it is not a JSON object.
+nlohmann::ordered_json ReadOperatorsFile(const std::string& file, const std::string& text) {
+    std::string fault = "must be fields in {}";
+    try {
+        auto values = nlohmann::ordered_json::parse(text);
+        if (values.is_object()) return values;
+    } catch (const nlohmann::json::exception& error) {
+        // Log only the line and column: the rest of this message could quote the operators' key.
+        fault = error.what();
+        fault = fault.substr(0, fault.find(": ")).substr(fault.find("] ") + 2);
     }
+    LogError(fmt::format("{}: {}", file, fault));
+    return nullptr;
+}
+
+Reply WriteConfiguration(Database& database) {
+    auto values = ReadOperatorsFile(shippedRemoteValues, ReadFile(FindGameFile(shippedRemoteValues)).text);
+    if (values.is_null()) return {http::serverError, ""};
     for (const char* key : {"SeasonPass_LimitDate", "Dev_SeasonPass_LimitDate"}) {
         if (values[key].empty() || values[key] == "") values[key] = WriteSeasonEnd(database);
     }
@@ -163,9 +174,8 @@ GameServer::GameServer(const std::string& folder, Memory memory)
 void GameServer::ReadSettings(const std::string& file) {
     const FileContent content = ReadFile(file);
     if (content.state == FileContent::State::Missing) return;
-    const auto settings = nlohmann::json::parse(content.text, nullptr, false);
+    const auto settings = ReadOperatorsFile(file, content.text);
     areSettingsSound = settings.is_object();
-    if (!areSettingsSound) return LogError(file + ": cannot be read");
     for (const auto& [name, value] : settings.items()) {
         // Empty texts are refused: an empty key would let in everyone on this machine, and an empty address
         // would let in other machines.
@@ -186,7 +196,8 @@ Reply GameServer::HandleRequest(const Request& request) {
     if (question == questions.end()) return {http::notFound, ""};
     const bool isOperator =
         operatorKey.empty() ? request.isFromThisMachine : request.operatorKey == operatorKey;
-    if (question->whom == For::Operators && !isOperator) return {http::forbidden, ""};
+    if (question->whom == For::Operators && !isOperator)
+        return {http::forbidden, "only for operators: X-Operator-Key must be the key from settings.json"};
 
     BodyReader body;
     if (!request.body.empty() && !nlohmann::json::sax_parse(request.body, &body))

@@ -39,8 +39,9 @@ bool IsFromThisMachine(const httplib::Request& request) {
 int RunServer(const std::string& folder, int port, const std::function<void(int port)>& listens) {
     GameServer game(folder);
     if (game.HasFailed()) {
-        LogError(
-            fmt::format("{}/{} cannot be used: the server does not start", folder, GameServer::dataFile));
+        LogError(fmt::format(
+            "{}/{} cannot be used: {}", folder, GameServer::dataFile,
+            game.IsDamaged() ? "it is damaged, so restore a backup" : "the server does not start"));
         return 1;
     }
     // Do not start with faulty settings, which the log has already reported. Without the key from these
@@ -66,7 +67,8 @@ int RunServer(const std::string& folder, int port, const std::function<void(int 
     const int boundPort = server.Bind(game.GetAddress(), port);
     if (boundPort == 0) {
         LogError(
-            fmt::format("cannot listen on {}:{}; is another server running there?", game.GetAddress(), port));
+            fmt::format("cannot listen on {}:{}: another program does, or this machine has no such address",
+                        game.GetAddress(), port));
         return 1;
     }
 

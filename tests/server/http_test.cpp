@@ -1,5 +1,6 @@
 #include <arpa/inet.h>
 #include <fmt/format.h>
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 #include <httplib.h>
 #include <unistd.h>
@@ -17,6 +18,7 @@
 #include <thread>
 
 #include "platform/finished_work.h"
+#include "platform/log.h"
 #include "platform/web.h"
 #include "server/database.h"
 #include "server/http_server.h"
@@ -189,7 +191,11 @@ TEST(ServerStartTest, APortInUseDamagedDataAndFaultySettingsAreRefused) {
                                  R"({"operatorKey": ""})", R"({"address": ""})"}) {
         std::ofstream(folder + "/settings.json") << settings;
         EXPECT_EQ(RunServer(folder, 0, neverListens), 1) << settings;
+        EXPECT_THAT(GetLastLoggedError(), testing::Not(testing::HasSubstr("secret")));
     }
+    std::ofstream(folder + "/settings.json") << "{\"operatorKey\": \"secret\"\n\"address\": \"\"}";
+    EXPECT_EQ(RunServer(folder, 0, neverListens), 1);
+    EXPECT_THAT(GetLastLoggedError(), testing::EndsWith("settings.json: parse error at line 2, column 9"));
     std::filesystem::remove(folder + "/settings.json");
     std::ofstream(folder + "/server.db") << std::string(5000, 'x');
     EXPECT_EQ(RunServer(folder, 0, neverListens), 1);
