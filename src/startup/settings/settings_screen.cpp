@@ -116,15 +116,16 @@ class SettingsWindow : public ISimplePanel {
                  fmt::format("<size=52><sprite=icons/gem></size> x{}", SettingsManager::communityGems),
                  theme::amount, Align::Center);
         AddNamedBadge(community, SettingsManager::communityBadge, 42);
-        const auto refresh = [&gift] {
-            gift.GetObject().SetActive(SettingsManager::IsCommunityRewardWaiting());
-        };
-        refresh();
-        community.OnClick.Add(*this, [refresh] {
+        gemsToGiveObject = &gift.GetObject();
+        gemsToGiveObject->name = "Gift";
+        community.OnClick.Add(*this, [this] {
             if (auto* settings = Singleton<SettingsManager>::get()) settings->GoToDiscord();
-            refresh();
+            Refresh();
         });
     }
+
+    // The tab SOCIAL pays the same gems.
+    void Refresh() override { gemsToGiveObject->SetActive(SettingsManager::IsCommunityRewardWaiting()); }
 
     void BuildLinks(Parent panel) {
         const Span upper = Top(948, 132), lower = Top(1094, 132);
@@ -146,6 +147,8 @@ class SettingsWindow : public ISimplePanel {
         AddCaption(link, name, {Stretch(106, 26), Stretch(12, 20)}, {32, theme::text}).align = Align::Left;
         link.OnClick.Add(*this, std::move(reaction));
     }
+
+    Object* gemsToGiveObject = nullptr;
 };
 
 class DeleteAccountWindow : public ISimplePanel {
