@@ -38,7 +38,8 @@ TreeNode Describe(const PerkInstance& perk) {
                      .level = perk.levelPerk,
                      .maxLevel = model.maxPerkLevel,
                      .isInfinite = model.isinfinite,
-                     .isUnlocked = MasteryTreeManager::IsUnlocked(perk)};
+                     .isUnlocked = MasteryTreeManager::IsUnlocked(perk),
+                     .hasAlarm = MasteryTreeManager::CanUpgrade(perk)};
     for (const PerkSO* needed : model.dependentPerks) node.needs.push_back(needed->ID);
     return node;
 }
