@@ -1,5 +1,7 @@
 #include <fmt/format.h>
 
+#include <algorithm>
+
 #include "device_in_memory.h"
 #include "engine/interface/controls.h"
 #include "engine/random.h"
@@ -244,6 +246,18 @@ TEST_F(RewardsTest, TheTrackPaysOnceAndOnlyForStagesThatWereReached) {
     for (const auto& hero : GetPlayerData()->charactersList) {
         EXPECT_EQ(hero->IsUnlocked, hero->GetModel()->ID == "bison" || hero->GetModel()->defaultUnlocked);
     }
+}
+
+TEST_F(RewardsTest, TheTrackOpensAtAForgottenReward) {
+    GetPlayerData()->maxGlobalLevelProgression.currentLevelDifficulty =
+        FindAsset<GlobalLevelDifficultySO>("extreme");
+    for (const auto& loot : GetPlayerData()->ProgressionRewardsLootInstancesList)
+        loot->isClaimed = loot->GetModel()->ID != "normal_5";
+    OpenScreen("Reward track");
+    PlayOn(1);
+    const Object* claim = FindControl("normal_5/Claim");
+    ASSERT_TRUE(claim);
+    EXPECT_EQ(std::ranges::count(ListControls(), claim, &Control::object), 1) << "out of sight";
 }
 
 // --- Leaderboards ---

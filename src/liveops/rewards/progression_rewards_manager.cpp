@@ -24,11 +24,9 @@ void Pay(const ProgressionRewardsLootSO& loot) {
     if (loot.CountManuals() > 0) GiveManuals(loot.CountManuals());
 }
 
-void OpenTrack() {
-    if (FeatureLock{.remoteSwitch = "ProgressionRewards"}.IsSwitchedOff())
-        return ShowNotice(underMaintenance);
-    OpenScreen("Reward track");
-}
+bool IsSwitchedOff() { return FeatureLock{.remoteSwitch = "ProgressionRewards"}.IsSwitchedOff(); }
+
+void OpenTrack() { IsSwitchedOff() ? ShowNotice(underMaintenance) : OpenScreen("Reward track"); }
 
 }  // namespace
 
@@ -62,9 +60,10 @@ void ProgressionRewardsManager::GiveReward(const std::string& id) {
 }
 
 void ProgressionRewardsManager::CheckPanelsForNotifications() {
+    const auto isReady = [](const auto& loot) { return GetState(*loot) == ClaimState::Ready; };
     SetBadge("Reward track",
-             std::ranges::any_of(GetPlayerData()->ProgressionRewardsLootInstancesList,
-                                 [](const auto& loot) { return GetState(*loot) == ClaimState::Ready; }));
+             !IsSwitchedOff() &&
+                 std::ranges::any_of(GetPlayerData()->ProgressionRewardsLootInstancesList, isReady));
     OnChanged.Raise();
 }
 

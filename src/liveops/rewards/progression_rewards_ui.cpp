@@ -209,11 +209,17 @@ class ProgressionRewardsUI : public ISimplePanel {
         return top + panelHeight / 4;  // room for the indicator, which is taller than a header
     }
 
+    static bool IsReady(const Step& step) {
+        return step.loot && ProgressionRewardsManager::GetState(*step.loot) == ClaimState::Ready;
+    }
+
+    // Unless a hero is sought, shows the highest reward to claim: it may be far below the last one reached.
     void Opened() override {
         const Step* focused = &FindLastReached();
         for (const Step& step : steps) {
             const CharacterUnitSO* hero = step.loot ? step.loot->GetModel()->rewardCharacter : nullptr;
-            if (hero && hero->ID == subject) focused = &step;
+            const bool isSought = subject.empty() ? IsReady(step) : hero && hero->ID == subject;
+            if (isSought) focused = &step;
         }
         const float room = scrollRect->GetObject().Get<Box>()->size.y;
         const float end = track->GetParent()->Get<Box>()->size.y - room;
@@ -232,9 +238,7 @@ class ProgressionRewardsUI : public ISimplePanel {
     void Refresh() override {
         for (Step& step : steps) {
             if (step.view && !step.loot) Destroy(*step.view);
-            const bool isReady =
-                step.loot && ProgressionRewardsManager::GetState(*step.loot) == ClaimState::Ready;
-            if (step.view || isReady) ShowStep(step);
+            if (step.view || IsReady(step)) ShowStep(step);
         }
         Update();
 
