@@ -20,6 +20,7 @@
 #include "records/player/unlocking.h"
 #include "records/shared.h"
 #include "widgets/celebration.h"
+#include "widgets/main_buttons.h"
 #include "widgets/simple_panel.h"
 #include "widgets/unlock_information_display.h"
 
@@ -107,6 +108,10 @@ namespace {
 
 void FollowShortcut(const ShortageOfferSO& offer) {
     if (!offer.shortcutLock.IsOpen()) return ShowNotice(offer.shortcutLock.Explain());
+    // A place may be open while the tab that it belongs to is under maintenance.
+    for (const MainButtonSO* tab : ListMainButtons(MainSide::Foot)) {
+        if (tab->screen == offer.shortcut.front() && !tab->IsOpen()) return ShowNotice(tab->Explain());
+    }
     GetPromotions().CloseView();
     CloseAllScreens();
     for (const std::string& screen : offer.shortcut) OpenScreen(screen);
