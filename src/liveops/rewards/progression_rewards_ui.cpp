@@ -132,7 +132,7 @@ private:
         if (loot.rewardResource.specificationResource) AddPrize(frame, RewardFace::Of(loot.rewardResource));
         if (loot.CountCards() > 0) AddPrize(frame, {"icons/cards", fmt::format("x{}", loot.CountCards())});
         if (loot.CountManuals() > 0)
-            AddPrize(frame, {"icons/manual_scout", fmt::format("x{}", loot.CountManuals())});
+            AddPrize(frame, {"offers/manuals", fmt::format("x{}", loot.CountManuals())});
         if (state != ClaimState::Claimed) return;
         for (RewardPicture* tile : tiles) tile->GetObject().Get<Box>()->alpha = claimedAlpha;
     }

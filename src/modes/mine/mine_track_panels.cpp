@@ -32,7 +32,7 @@ PrizeLook Describe(const MinePrize* prize, const std::string& times) {
                 theme::rare};
     }
     if (prize->IsPromotionManualReward()) {
-        return {"icons/manual_assault", fmt::format("x{}", prize->promotionManualQuantity), theme::rare};
+        return {"offers/manuals", fmt::format("x{}", prize->promotionManualQuantity), theme::rare};
     }
     const ResourceAmount amount(prize->reward);
     return {amount.GetModel()->resourceIcon, times + amount.ToString(), theme::selected};
