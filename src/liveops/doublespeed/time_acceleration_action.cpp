@@ -4,6 +4,7 @@
 
 #include <utility>
 
+#include "ads/ads_manager.h"
 #include "liveops/doublespeed/time_acceleration_manager.h"
 #include "records/liveops/double_speed.h"
 #include "records/shared.h"
@@ -39,7 +40,7 @@ State FindState() {
     if (speed.timeAccelerating) return speed.permanentAcceleration ? State::ForGood : State::Running;
     if (!TimeAccelerationManager::GetLock().IsOpen()) return State::Locked;
     if (TimeAccelerationManager::IsLessonOfferingIt()) return State::Free;
-    return speed.remainingUses > 0 ? State::Video : State::Tomorrow;
+    return speed.remainingUses <= 0 ? State::Tomorrow : HasNoAds() ? State::Free : State::Video;
 }
 
 std::string WriteCountdown() {

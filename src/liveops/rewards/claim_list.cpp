@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <array>
 
+#include "ads/ads_manager.h"
 #include "engine/objects/tween.h"
 #include "widgets/celebration.h"
 
@@ -126,7 +127,8 @@ private:
     }
 
     void BuildButtonLook() {
-        const ButtonLook& look = buttonLooks[static_cast<int>(face.way)];
+        const Way way = face.way == Way::Video && HasNoAds() ? Way::Claim : face.way;
+        const ButtonLook& look = buttonLooks[static_cast<int>(way)];
         button->GetObject().name = look.name;
         button->GetObject().Get<Frame>()->color = look.color;
         for (Label* caption : captions) caption->text = look.caption;

@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "ads/ads_manager.h"
 #include "cards/prize_window.h"
 #include "engine/objects/tween.h"
 #include "liveops/rewards/prize_wheel.h"
@@ -29,6 +30,7 @@ ButtonFace DescribeOffer(Roulette wheel) {
         case SpinOffer::Free:
             return {theme::buy, wheel == Roulette::Daily ? "FREE SPIN" : "SPIN"};
         case SpinOffer::Video:
+            if (HasNoAds()) return {theme::buy, "SPIN"};
             return {theme::special, "<size=88><sprite=icons/video></size> SPIN"};
         case SpinOffer::Resting:
             return {theme::disabled, "<size=60><sprite=icons/clock></size> " +

@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "ads/ads_manager.h"
 #include "battle/campaign/landing_gameplay_limiter_manager.h"
 #include "engine/objects/tween.h"
 #include "records/player/resource_kinds.h"
@@ -66,7 +67,7 @@ public:
         AddCount(panel, At(384, 546, 430, 72), "icons/plane", "Bombs").text = "Bomb them all";
 
         Button& revive = AddActionButton(panel, "Revive", {Stretch(52, 52), Top(660, 146)}, theme::special,
-                                         "Revive", "icons/video");
+                                         "Revive", HasNoAds() ? "" : "icons/video");
         Frame& clock = AddFrame(revive, {Right(8, 150), Top(-26, 62)}, frames::pill, theme::deepWell, 0.72f);
         seconds = &AddLabel(clock, Fill(), "", theme::amount, Align::Center);
         giveUp = &AddActionButton(panel, "Give up", {Middle(360), Top(846, 108)}, theme::disabled, "Give up")
