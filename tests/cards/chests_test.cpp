@@ -1,14 +1,11 @@
 #include "records/cards/chests.h"
 
-#include <set>
-
 #include "ads/ads_manager.h"
 #include "cards/chests/chest_earnings.h"
 #include "cards/chests/chest_manager.h"
 #include "cards/chests/flying_chest_manager.h"
 #include "engine/interface/controls.h"
 #include "framework/server_session.h"
-#include "framework/variables_validation_manager.h"
 #include "main_mode.h"
 #include "platform/preferences.h"
 #include "platform/services/notifications.h"
@@ -81,21 +78,6 @@ TEST_F(ChestsTest, KeepsWhatItHoldsDuringALessonAndWhileItIsLocked) {
     SetRemoteValues(R"({"OfflineChest": false})");
     Singleton<ChestManager>::get()->OpenChest();
     EXPECT_GE(Chest().CalculateOfflineTime(), 60);
-}
-
-TEST_F(ChestsTest, EveryMorningItHoldsOtherCards) {
-    auto& seeds = Create("Seeds", nullptr).Add<VariablesValidationManager>();
-    ChestManager& chests = *Singleton<ChestManager>::get();
-    std::set<std::string> found;
-    for (int morning = 0; morning < 10; ++morning) {
-        seeds.SetSeed(7);  // as whenever the save is loaded
-        Chest().hasGreeted = false;
-        Chest().oldDate = TarselDateTimeParser::DateTimeUtcNow() - 240 * 60;
-        chests.Start();
-        chests.OpenChest();
-        for (const auto& card : chests.GetLastContents().cards) found.insert(card->CardSprite());
-    }
-    EXPECT_GT(found.size(), 5u) << "of the eight common ones; each chest holds three";
 }
 
 TEST_F(ChestsTest, OneReminderComesWhenItIsFullAgain) {

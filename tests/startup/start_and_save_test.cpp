@@ -2,11 +2,13 @@
 #include <gtest/gtest.h>
 
 #include <filesystem>
+#include <set>
 
 #include "engine/clock.h"
 #include "engine/frame.h"
 #include "engine/objects/scenes.h"
 #include "framework/server_session.h"
+#include "framework/variables_validation_manager.h"
 #include "new_device.h"
 #include "platform/application.h"
 #include "platform/direct_server.h"
@@ -307,6 +309,21 @@ TEST_F(StartTest, WhatACutSaveLosesIsKeptBesideIt) {
     EXPECT_TRUE(Singleton<OptimizedPersistenceManager>::get()->firstTimeDataLoaded);
     EXPECT_EQ(ReadFile(file + ".cut").text, cut);
     Destroy(object);
+}
+
+TEST_F(StartTest, EachStartBringsOtherLuck) {
+    ASSERT_TRUE(WriteFile(TheApplication().dataFolder + "/save.txt", "5~|*"));
+    Create("saves", nullptr, [](Object& object) {
+        object.Add<VariablesValidationManager>();
+        object.Add<OptimizedPersistenceManager>();
+        object.Add<PersistencyManager>().databaseSave = false;
+    });
+    std::set<int> draws;
+    for (int start = 0; start < 10; ++start) {
+        PersistencyManager::get()->LoadAll();
+        draws.insert(GetRandomIntValue(0, 99));
+    }
+    EXPECT_GT(draws.size(), 5u);
 }
 
 TEST_F(StartTest, AnEmptySaveGivesWayToTheOneBefore) {

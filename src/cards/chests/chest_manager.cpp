@@ -10,7 +10,6 @@
 #include "cards/chests/flying_chest_manager.h"
 #include "engine/objects/create_manager.h"
 #include "engine/random.h"
-#include "framework/variables_validation_manager.h"
 #include "player/resources_manager.h"
 #include "records/cards/chests.h"
 #include "records/onboarding/lessons.h"
@@ -35,12 +34,6 @@ constexpr float dotMinutes = 60;  // after this time, the button has a red dot
 const NamedAsset<PushNotificationSO> chestPushNotification("idle_chest_complete");
 
 ChestInstance& GetChest() { return *GetPlayerData()->currentChest; }
-
-// Every load of a save begins the seeded numbers anew. Without this, the player would find nearly the same
-// gold and cards in his chest every morning, and the first flying chest would always take equally long.
-void SkipSeededNumbers() {
-    for (int left = RandomInt(0, 1000); left > 0; --left) GetRandomIntValue(0, 1);
-}
 
 bool IsChestUnlocked() {
     return FeatureLock{GetChest().GetModel()->unlockableChest, "OfflineChest"}.IsOpen();
@@ -89,10 +82,7 @@ void ChestManager::Start() {
     // Every start cancels all reminders, so schedule this one again.
     if (IsChestUnlocked()) SetChestNotification();
     // Open the chest automatically only once: a player who returns from another mode has not been away.
-    if (!std::exchange(chest.hasGreeted, true) && IsChestEnabled()) {
-        SkipSeededNumbers();
-        StartRoutine(CheckOfflineEarning());
-    }
+    if (!std::exchange(chest.hasGreeted, true) && IsChestEnabled()) StartRoutine(CheckOfflineEarning());
     StartRoutine(OnlineSessionTimer());
 }
 

@@ -5,7 +5,9 @@
 #include "engine/content/content.h"
 #include "engine/content/named_asset.h"
 #include "engine/objects/scenes.h"
+#include "engine/random.h"
 #include "framework/date_time.h"
+#include "framework/variables_validation_manager.h"
 #include "platform/log.h"
 #include "platform/preferences.h"
 #include "player/feature_time_tracker.h"
@@ -124,6 +126,9 @@ void PersistencyManager::ApplySave(const std::string& text) {
     if (isCut && persistenceImplementation) persistenceImplementation->KeepBackup(text, "cut");
     preferences::RecoverMarks(text);
     Codec()->SetDataInstances(text);
+    // That has restarted the seeded numbers. Continue somewhere else, or the player would find nearly the
+    // same gold and cards in his chest every morning.
+    for (int left = RandomInt(0, 1000); left > 0; --left) GetRandomIntValue(0, 1);
 }
 
 Routine PersistencyManager::LoadDataFromServer() {
