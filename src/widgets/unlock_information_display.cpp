@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/clock.h"
 #include "engine/drawing/text.h"
 #include "engine/interface/screens.h"
 #include "engine/objects/tween.h"
@@ -16,6 +17,7 @@ constexpr float shownTopOverWindow = 2, shownTopInFullScreen = 340;
 constexpr float height = 50, distance = 20;
 constexpr float slideSeconds = 0.5f;
 constexpr float fadeInSeconds = 0.4f;
+constexpr float secondsToTapAgain = 3;
 
 // Returns how far the largest letters extend above the others.
 float FindExcess(const Label& label) {
@@ -70,6 +72,14 @@ Routine UnlockInformationDisplay::FadeOut() {
 
 void ShowNotice(std::string text) {
     if (auto* banner = Singleton<UnlockInformationDisplay>::get()) banner->StartSequence(std::move(text));
+}
+
+bool SecondTap::IsMade(std::string request) {
+    const double now = Now().gameTime;
+    if (now <= endsAt) return true;
+    endsAt = now + secondsToTapAgain;
+    ShowNotice(std::move(request));
+    return false;
 }
 
 void BuildNotices() {

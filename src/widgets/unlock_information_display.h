@@ -29,4 +29,14 @@ private:
 // Shows the line on the banner of the current mode.
 void ShowNotice(std::string text);
 
+// For controls that throw something away. One tap may be a mistake, so this asks for a second one.
+class SecondTap {
+public:
+    // Returns true for the second tap, if it comes within three seconds. Otherwise, shows this request.
+    bool IsMade(std::string request);
+
+private:
+    double endsAt = 0;
+};
+
 void BuildNotices();

@@ -17,9 +17,9 @@
 
 namespace {
 
+constexpr float damageTop = 220, damageHeight = 66;
 constexpr float fadeSeconds = 0.35f;
 constexpr float readyPulse = 0.03f, pulseSpeed = 7;
-constexpr float secondsToConfirm = 3;  // time for the second tap on the cross
 
 class FightScreen : public LiveView {
 public:
@@ -44,18 +44,14 @@ private:
         BuildPlate();
         BuildAirAttack();
         Button& exit = AddCrossButton(*displays, "Back", {Right(18, 88), Top(22, 88)});
-        exit.OnClick.Add(*this, &FightScreen::TouchCross);
+        // During the fight, leaving costs the ticket and the prize.
+        exit.OnClick.Add(*this, [this] {
+            if (manager.GetStage() != WorldBossManager::Stage::Fighting ||
+                leaving.IsMade("Tap again to leave without a prize!"))
+                manager.Exit();
+        });
         displays->GetObject().SetActive(false);
         manager.OnStageChanged.Add(*this, &FightScreen::ShowStage);
-    }
-
-    // During the fight, leaving costs the ticket and the prize, so it takes two taps.
-    void TouchCross() {
-        const double now = Now().gameTime;
-        if (manager.GetStage() != WorldBossManager::Stage::Fighting || now <= leavesUntil)
-            return manager.Exit();
-        leavesUntil = now + secondsToConfirm;
-        ShowNotice("Tap again to leave without a prize!");
     }
 
     void BuildPlate() {
@@ -66,7 +62,8 @@ private:
         Frame& count = AddFrame(*plate, {Right(24, 196), Top(18, 68)}, frames::pill, theme::deepWell, 0.75f);
         bossKillCounter = &AddLabel(count, Fill(6), "", {52, theme::number}, Align::Center);
 
-        Frame& pill = AddFrame(*displays, At(20, 220, 430, 66), frames::pill, theme::well, 0.72f);
+        Frame& pill =
+            AddFrame(*displays, At(20, damageTop, 430, damageHeight), frames::pill, theme::well, 0.72f);
         AddImage(pill, {Left(4, 62), Middle(62)}, "icons/boom");
         damageText = &AddLabel(pill, {Stretch(76, 20), Stretch()}, "", {34, theme::softText});
     }
@@ -90,6 +87,7 @@ private:
         }
         plate->boss = manager.boss.Get();
         Follow(manager.boss->OnBattleUnitInfiniteHealthDefeated);
+        Singleton<UnlockInformationDisplay>::get()->shownTop = damageTop + damageHeight + 26;
         displays->GetObject().SetActive(true);
         displays->alpha = 0;
         tween::To(*displays, &Box::alpha, 1.0f, fadeSeconds);
@@ -111,7 +109,7 @@ private:
     Label *bossKillCounter = nullptr, *damageText = nullptr, *chargeText = nullptr;
     Button* airAttackButton = nullptr;
     Slider* charge = nullptr;
-    double leavesUntil = 0;  // until then, another tap on the cross leaves the fight
+    SecondTap leaving;
 };
 
 }  // namespace

@@ -16,7 +16,6 @@
 #include "specialops/special_ops_settings.h"
 #include "widgets/celebration.h"
 #include "widgets/pieces.h"
-#include "widgets/unlock_information_display.h"
 
 namespace {
 
@@ -28,7 +27,6 @@ constexpr float starSeconds = 0.7f, stickFadeSeconds = 0.15f;
 constexpr float bannerSeconds = 1.5f, bannerSlideSeconds = 0.3f, bannerFadeSeconds = 0.15f;
 constexpr float lifeEasing = 12;  // speed of the life bar, as a multiple of the remaining change
 constexpr float lowLife = 0.35f;
-constexpr float secondsToConfirm = 3;  // time for the second tap on the exit
 
 // Drawn as a frame, not as a stretched picture: the empty middle costs nothing, and the edge is equally wide
 // on every screen.
@@ -96,10 +94,7 @@ void HordeHud::BuildDoor() {
 // takes two taps.
 void HordeHud::TouchDoor() {
     if (hasStrayed) return;  // the finger was steering
-    const double now = Now().gameTime;
-    if (now <= leavesUntil) return run.RunAway();
-    leavesUntil = now + secondsToConfirm;
-    ShowNotice("Tap again to run away!");
+    if (leaving.IsMade("Tap again to run away!")) run.RunAway();
 }
 
 void HordeHud::AddLife(Parent parent, const Place& bar, const Place& starRow) {

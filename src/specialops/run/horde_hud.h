@@ -3,6 +3,7 @@
 #include "engine/interface/build.h"
 #include "records/specialops/special_ops.h"
 #include "specialops/run/horde_manager.h"
+#include "widgets/unlock_information_display.h"
 
 class Joystick;
 
@@ -47,7 +48,7 @@ private:
     Ref<Object> steeringHint, banner;
     Box* damageEffect = nullptr;
     Button* runAwayButton = nullptr;
-    double leavesUntil = 0;   // until then, another tap on the exit leaves the run
+    SecondTap leaving;
     bool hasStrayed = false;  // the finger on the exit has left the button
     Slider* lifeBar = nullptr;
     Label* lifeText = nullptr;

@@ -85,6 +85,11 @@ void ChangeGameMode(GameModeSO* newTargetGameMode) {
 
 void ChangeGameModeToDefault() { ChangeGameMode(mainMode); }
 
+bool IsInSideMode() {
+    const auto* modes = Singleton<GlobalGameModeManager>::get();
+    return modes && modes->currentGameModeSO != mainMode;
+}
+
 bool IsChangingGameMode() {
     const auto* modes = Singleton<GlobalGameModeManager>::get();
     return modes && modes->isChanging;

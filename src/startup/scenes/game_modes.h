@@ -28,6 +28,7 @@ private:
 // Features call these to enter a mode and to come back. Further calls during a change are ignored.
 void ChangeGameMode(GameModeSO* newTargetGameMode);
 void ChangeGameModeToDefault();
+bool IsInSideMode();
 bool IsChangingGameMode();
 // Also true while the picture fades away, when the new scene is already running.
 bool IsLoadingPictureSeen();

@@ -11,6 +11,7 @@
 #include "platform/services/performance.h"
 #include "platform/services/push_messages.h"
 #include "platform/services/social.h"
+#include "startup/scenes/game_modes.h"
 #include "startup/server/client_server_connection.h"
 #include "startup/services/build_settings.h"
 
@@ -104,7 +105,9 @@ void PushMessagingManager::InitializeMessaging() {
 }
 
 void PushMessagingManager::Update() {
-    if (WasKeyPressed("Back")) TheApplication().quits = true;
+    // In a side mode, quitting may cost the player a ticket, or energy.
+    if (WasKeyPressed("Back") && (!IsInSideMode() || quitting.IsMade("Press again to close the game!")))
+        TheApplication().quits = true;
 }
 
 void PushMessagingManager::Destroyed() { RemovePushListener(listener); }

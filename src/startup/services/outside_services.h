@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/objects/object.h"
+#include "widgets/unlock_information_display.h"
 
 // Components that start some of the outside services.
 
@@ -35,6 +35,7 @@ public:
 private:
     void InitializeMessaging();
     int listener = 0;
+    SecondTap quitting;
 };
 
 class SocialSdkManager : public Component {
