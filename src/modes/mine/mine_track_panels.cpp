@@ -26,7 +26,7 @@ struct PrizeLook {
 PrizeLook Describe(const MinePrize* prize, const std::string& times) {
     if (!prize) return {"icons/clock", "", theme::disabled};
     if (prize->IsIdleGoldReward())
-        return {"icons/coin", fmt::format("{}h", prize->hoursQuantity), theme::special};
+        return {"offers/idle_gold", fmt::format("{}h", prize->hoursQuantity), theme::special};
     if (const int cards = prize->summonQuantity; prize->IsChestReward()) {
         return {fmt::format("mine_prizes/cards_{}", cards == 15 || cards == 35 ? cards : 105), "",
                 theme::rare};
