@@ -127,9 +127,9 @@ private:
     }
 
     void BuildButtonLook() {
+        button->GetObject().name = buttonLooks[static_cast<int>(face.way)].name;
         const Way way = face.way == Way::Video && HasNoAds() ? Way::Claim : face.way;
         const ButtonLook& look = buttonLooks[static_cast<int>(way)];
-        button->GetObject().name = look.name;
         button->GetObject().Get<Frame>()->color = look.color;
         for (Label* caption : captions) caption->text = look.caption;
     }
