@@ -3,6 +3,7 @@
 #include "player/persistency_loaded.h"
 #include "player/resources_manager.h"
 #include "player/unlocking_manager.h"
+#include "records/liveops/quest_types.h"
 #include "records/player/player.h"
 #include "records/player/unlocking.h"
 #include "records/stats/statistics.h"
@@ -54,4 +55,15 @@ void PlayerStatisticsUpgradeManager::Start() {
     TryToUnlockAllStats();
     if (onPersistencyLoaded)
         onPersistencyLoaded->emptyEvent.Add(*this, &PlayerStatisticsUpgradeManager::TryToUnlockAllStats);
+}
+
+const StatisticSO* FindStatisticForMission() {
+    const auto* asked = GetCurrentQuestType<GameplayQuestUpgradeStatisticSO>();
+    if (!asked || GetCurrentQuest()->IsCompleted) return nullptr;
+    const StatisticSO* wanted = asked->statisticRelatedModel;
+    for (;;) {
+        const StatisticInstance* statistic = GetPlayerData()->GetStatistic(wanted);
+        if (!statistic || !statistic->locked || !wanted->unlockeableSlotSO) return wanted;
+        wanted = wanted->unlockeableSlotSO->UnlockingSpecification.StatRequired;
+    }
 }

@@ -5,6 +5,7 @@
 #include "framework/serializable_data_asset.h"
 
 class StatisticInstance;
+class StatisticSO;
 
 // How fast a button buys while it is held.
 class UpgradePressingTimingRulesSO : public SerializableDataAsset {
@@ -35,3 +36,7 @@ public:
 
     void Start() override;
 };
+
+// Returns the statistic to upgrade for the current mission, or null. While the one that the mission names is
+// locked, returns the one that unlocks it.
+const StatisticSO* FindStatisticForMission();

@@ -11,7 +11,6 @@
 #include "player/persistency_loaded.h"
 #include "player/resources_manager.h"
 #include "player/unlocking_manager.h"
-#include "records/liveops/quest_types.h"
 #include "records/player/player.h"
 #include "records/player/unlocking.h"
 #include "records/shared.h"
@@ -142,8 +141,7 @@ void PlayerStatisticsUpgradeGUI::SetSwapPanels(bool statePanels) {
 Routine PlayerStatisticsUpgradeGUI::FollowMission() {
     for (;;) {
         co_await Seconds(handSeconds);
-        const auto* asked = GetCurrentQuestType<GameplayQuestUpgradeStatisticSO>();
-        SetScrollHelper(asked && !GetCurrentQuest()->IsCompleted ? asked->statisticRelatedModel : nullptr);
+        SetScrollHelper(FindStatisticForMission());
     }
 }
 

@@ -18,6 +18,7 @@
 #include "records/specialops/special_ops.h"
 #include "records/stats/statistics.h"
 #include "records/upgrades/research.h"
+#include "stats/player_statistics_upgrade_manager.h"
 #include "widgets/main_buttons.h"
 
 namespace {
@@ -64,6 +65,13 @@ TEST_F(MissionsTest, TheRemoteSwitchRefusesTheClaim) {
     PlayOn(0.1);
     EXPECT_EQ(GetCurrentQuest()->questIndex, 1);
     EXPECT_TRUE(GetCurrentQuest()->IsCompleted);
+}
+
+TEST_F(MissionsTest, AMissionForALockedStatisticLeadsToTheOneThatUnlocksIt) {
+    GoTo("critical_chance_10");
+    EXPECT_EQ(FindStatisticForMission()->ID, "attack");
+    GetPlayerData()->GetStatistic(FindAsset<StatisticSO>("critical_chance"))->locked = false;
+    EXPECT_EQ(FindStatisticForMission()->ID, "critical_chance");
 }
 
 TEST_F(MissionsTest, EnemiesCountAheadButFromTheLastClaimOfTheirKind) {

@@ -11,7 +11,6 @@
 #include "liveops/vip/vip_system_manager.h"
 #include "platform/preferences.h"
 #include "records/liveops/double_speed.h"
-#include "records/liveops/quest_types.h"
 #include "records/liveops/timed_events.h"
 #include "records/player/player.h"
 #include "records/player/player_tracking.h"
@@ -57,17 +56,11 @@ bool PassGearLesson() {
 
 bool IsMissionDone() { return GetCurrentQuest() && GetCurrentQuest()->IsCompleted; }
 
-// Returns the upgrade button of the statistic that the mission asks for, or of the one that unlocks it.
-// Returns an empty text while that is too expensive.
+// Returns the upgrade button for the mission, or an empty text while it is too expensive.
 std::string FindUpgradeForMission() {
-    const auto* asked = GetCurrentQuestType<GameplayQuestUpgradeStatisticSO>();
     const auto* shop = Singleton<PlayerStatisticsUpgradeManager>::get();
-    if (!asked || !shop || IsMissionDone()) return {};
-    const StatisticInstance* wanted = GetPlayerData()->GetStatistic(asked->statisticRelatedModel);
-    while (wanted && wanted->locked) {
-        wanted = GetPlayerData()->GetStatistic(
-            wanted->GetModel()->unlockeableSlotSO->UnlockingSpecification.StatRequired);
-    }
+    const StatisticInstance* wanted =
+        shop ? GetPlayerData()->GetStatistic(FindStatisticForMission()) : nullptr;
     return wanted && shop->CanAfford(*wanted) ? wanted->GetModel()->nameStatistic + " upgrade" : "";
 }
 

@@ -7,12 +7,12 @@
 #include "onboarding/lessons/pointing_hand.h"
 #include "platform/preferences.h"
 #include "player/feature_lock.h"
-#include "records/liveops/quest_types.h"
 #include "records/onboarding/lessons.h"
 #include "records/player/player.h"
 #include "records/player/unlocking.h"
 #include "records/preference_names.h"
 #include "records/stats/statistics.h"
+#include "stats/player_statistics_upgrade_manager.h"
 #include "stats/statistics_screen.h"
 #include "widgets/simple_panel.h"
 
@@ -59,8 +59,7 @@ void TutorialHelperManager::SetHelper() {
             FindPressable(IsScreenOpen("Special Ops") ? "Special Ops/Enter" : "Gate/Go"));
     }
 
-    const auto* asked = quest->IsCompleted ? nullptr : GetCurrentQuestType<GameplayQuestUpgradeStatisticSO>();
-    HideUpgradePanels(asked ? asked->statisticRelatedModel : nullptr);
+    HideUpgradePanels(FindStatisticForMission());
     const bool canClaim =
         quest->IsCompleted && GameplayQuestsManager::IsSwitchedOn() && FindPressable("Mission/Claim");
     questHelper->PointAt(canClaim ? FindShown("Mission/Reward") : nullptr);
