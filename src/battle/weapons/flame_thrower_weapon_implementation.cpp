@@ -11,21 +11,16 @@ constexpr float aimlessLength = 4;              // world units
 
 void FlameThrowerWeaponImplementation::Deal(const ContinuousImpact& impact, int shots) {
     enemy = impact.enemyToHit;
-    const Vec3 from = impact.muzzlePoint->GetWorldPosition();
-    const Vec3 way = enemy ? enemy->entityCenterPosition->GetWorldPosition() - from
-                           : Vec3{impact.facing == Facing::Right ? aimlessLength : -aimlessLength, 0, 0};
-    Object& flame = Create(flameVFX, from);
-    flame.angle = way.Flat().Angle();
-    flame.scale = {way.Flat().Length(), flameWidths[shots - 1]};
+    // A child of the muzzle, or a running soldier would leave the flame behind.
+    Object& flame = Create("Flame", impact.muzzlePoint.Get(), flameVFX);
+    const Vec2 way = enemy ? impact.muzzlePoint->ToWorld().Inverse() *
+                                 enemy->entityCenterPosition->GetWorldPosition().Flat()
+                           : Vec2{aimlessLength, 0};
+    flame.angle = way.Angle();
+    flame.scale = {way.Length(), flameWidths[shots - 1]};
     DestroyAfter(flame, flameSeconds);
-    StartRoutine(KeepAtMuzzle(flame, impact.muzzlePoint));
     const IdleNumber factor = {static_cast<float>(shots), 0};
     if (enemy) StartRoutine(BurnSoon(impact.attackDamage * factor, impact.isCritical));
-}
-
-// Otherwise, a running soldier would leave the flame behind.
-Routine FlameThrowerWeaponImplementation::KeepAtMuzzle(Ref<Object> flame, Ref<Object> muzzle) {
-    for (; flame && muzzle; co_await Frames(1)) flame->SetWorldPosition(muzzle->GetWorldPosition());
 }
 
 Routine FlameThrowerWeaponImplementation::BurnSoon(IdleNumber damage, bool isCritical) {

@@ -10,6 +10,5 @@ public:
 
 private:
     void Deal(const ContinuousImpact& impact, int shots) override;
-    static Routine KeepAtMuzzle(Ref<Object> flame, Ref<Object> muzzle);
     Routine BurnSoon(IdleNumber damage, bool isCritical);
 };
