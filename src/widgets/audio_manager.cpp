@@ -63,10 +63,7 @@ void AudioManager::Wake() {
 // Game time stands still during a video, so no gun or engine would end its loop.
 void AudioManager::Update() {
     const bool isCovered = !GetVideoOnScreen().empty();
-    if (std::exchange(isCoveredByVideo, isCovered) == isCovered) return;
-    if (!isCovered) return SetReducedGameVolume(IsAnyTabOpen());
-    SetEffectVolumes(0);
-    OnSetSoundsVolume.Raise(0);
+    if (std::exchange(isCoveredByVideo, isCovered) != isCovered) SetReducedGameVolume(IsAnyTabOpen());
 }
 
 // --- Music ---
@@ -185,8 +182,9 @@ void AudioManager::SwitchSounds() {
 
 void AudioManager::SetReducedGameVolume(bool reduced) {
     if (!IsSwitchedOn(SettingsPlayer->sfxKey)) return;
-    SetEffectVolumes(reduced ? reducedVolume : 1);
-    OnSetSoundsVolume.Raise(reduced ? reducedVolume : 1);
+    const float share = isCoveredByVideo ? 0 : reduced ? reducedVolume : 1;
+    SetEffectVolumes(share);
+    OnSetSoundsVolume.Raise(share);
 }
 
 void AudioManager::SetEffectVolumes(float share) {

@@ -30,7 +30,7 @@ public:
     bool BLOCK_ALL_INCOMING_UISOUNDS = false;
 
     // For owners of other channels, such as a helicopter's engine: 1 on, 0 off. Sounds get 0.2 while a tab is
-    // open.
+    // open, and 0 during a video.
     Event<float> OnSetAudioVolume;
     Event<float> OnSetSoundsVolume;
 

@@ -164,6 +164,7 @@ TEST_F(AudioManagerTest, NoGunIsHeardDuringAVideo) {
     PlayOn(1);
     ShowVideo("Test_Ad");
     PlayOn(0.1);
+    audio->SetReducedGameVolume(false);  // a window has closed behind the video
     EXPECT_EQ(soundsVolume, 0);
     EXPECT_EQ(audio->SoundSourceMiddle->volume, 0);
     CloseVideoEarly();
