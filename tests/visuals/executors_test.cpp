@@ -99,6 +99,29 @@ TEST_F(ExecutorsTest, EachBodyHasItsOwnBuildAndDoesNotChangeTheNext) {
     EXPECT_EQ(measure("rook").legs, usual.legs);
 }
 
+// Late in the game, an enemy takes 40 hits a second.
+TEST_F(ExecutorsTest, SteadyHitsDoNotKeepAFigurePale) {
+    soldier->ResetTo("Medium", "Off");
+    const auto findColors = [&] {
+        DrawList list;
+        list.Clear({100, 100});
+        Painter painter(list);
+        figure->Draw(painter);
+        std::vector<Color> colors;
+        for (const Quad& quad : list.quads) colors.push_back(quad.color);
+        return colors;
+    };
+    const std::vector<Color> own = findColors();
+    int pale = 0;
+    for (int hit = 0; hit < 40; ++hit) {
+        figure->Flash(0.8f, 0.13f);
+        StepFrame(0.025f);
+        pale += findColors() != own;
+    }
+    EXPECT_GT(pale, 10);
+    EXPECT_LT(pale, 38);
+}
+
 TEST_F(ExecutorsTest, ColoursFollowTheirKeysAndTheLastBindingWins) {
     ModularSkinSO skin;
     skin.colors[FindHumanColor("LipColor")] = Color::Hex(0xFF0000);
