@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr int bigSummonGems = 1500, littleSummonGems = 500, masteryResetGems = 10, runEnergy = 2;
+constexpr int bigSummonGems = 1500, littleSummonGems = 500, masteryResetGems = 10;
 
 struct Shortage {
     const char* badge;
@@ -22,7 +22,6 @@ const Shortage shortages[] = {
     {"Gems video/Little summon", kinds::gems, [] { return littleSummonGems; }},
     {"Gems video/Mastery", kinds::gems, [] { return masteryResetGems; }},
     {"Gems video/Research", kinds::gems, ResearchManager::GetPriceGemsToSkip},
-    {"Energy video", kinds::energy, [] { return runEnergy; }},
 };
 
 // Keeps checking the records, so no feature has to report the end of a cooldown or the start of research.

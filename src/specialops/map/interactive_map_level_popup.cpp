@@ -2,11 +2,12 @@
 
 #include <fmt/format.h>
 
+#include "ads/promo_resources_ad_cooldown_manager.h"
 #include "specialops/map/interactive_maps_manager.h"
 #include "specialops/run/horde_level_rewards_manager.h"
 #include "specialops/special_ops_pieces.h"
 #include "specialops/special_ops_settings.h"
-#include "widgets/badges.h"
+#include "widgets/pieces.h"
 
 void InteractiveMapLevelPopup::Wake() {
     Frame& panel = AddFrame(*this, Fill(), frames::panel, theme::panel);
@@ -28,7 +29,7 @@ void InteractiveMapLevelPopup::Wake() {
         AddFrame(enter, {Middle(270, 280), Middle(90, -6)}, frames::pill, theme::ink.WithAlpha(0.4f), 0.8f);
     AddImage(price, {Left(6, 92), Middle(92)}, "icons/energy");
     keysAmountText = &AddLabel(price, {Stretch(90, 20), Stretch()}, "", {52, theme::text}, Align::Center);
-    AddNamedBadge(enter, "Energy video", 64, Badge::Video);
+    videoMark = &AddBadge(enter, Badge::Video, 64);
     enter.OnClick.Add(*this, InteractiveMapsManager::EnterLevelPressed);
 }
 
@@ -67,4 +68,5 @@ void InteractiveMapLevelPopup::RefreshUI(const InteractiveZoneSO& zone,
     keysAmountText->text = std::to_string(InteractiveMapsManager::GetEnergyCost(zone, model));
     keysAmountText->color = canEnter ? theme::text : theme::cannotPay;
     enterFrame->color = canEnter ? theme::buy : theme::disabled;
+    videoMark->SetActive(!canEnter && IsResourceAdAvailable(zone.energyNeeded.specificationResource));
 }

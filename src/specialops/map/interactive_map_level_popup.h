@@ -27,4 +27,5 @@ private:
     std::vector<Image*> starsList;
     std::vector<Prize> rewardsList;
     Frame* enterFrame = nullptr;
+    Object* videoMark = nullptr;  // a video pays for the missing energy
 };
