@@ -18,7 +18,8 @@ constexpr int defeat = 8;  // the darkness after a defeat; the tips are in a win
 constexpr int window = 11;  // the lowest window; the others get higher numbers (simple_panel.cpp)
 constexpr int powerPopup = 190;
 constexpr int lesson = 200;
-constexpr int comic = 250;  // in front of the lesson that shows it
+constexpr int raisedPurse = 210;  // while rewards fly to it from a window
+constexpr int comic = 250;        // in front of the lesson that shows it
 constexpr int notices = 300;
 
 constexpr int consent = 400;

@@ -1,5 +1,6 @@
 #include "widgets/resources_receiver_manager.h"
 
+#include "engine/clock.h"
 #include "engine/drawing/floating_text.h"
 #include "engine/interface/build.h"
 #include "engine/interface/screens.h"
@@ -8,6 +9,8 @@
 #include "widgets/celebration.h"
 
 namespace {
+
+constexpr float secondsOfFlight = 2;  // the last second is for reading the new amount
 
 ParticleImage& AddEmitter(Object& canvas, const ResourceCounter& counter) {
     ParticleImage& emitter = AddBox(canvas, Center(10, 10)).GetObject().Add<ParticleImage>();
@@ -33,10 +36,14 @@ void ResourcesReceiverManager::AddResourcesFromWorld(Vec3 origin, std::shared_pt
 
 void ResourcesReceiverManager::AddResourcesFromGUI(Vec3 position, std::shared_ptr<ResourceAmount> amount,
                                                    int particleAmount) {
-    Burst(_UIresources, position.Flat(), *amount, particleAmount);
+    if (Burst(_UIresources, position.Flat(), *amount, particleAmount)) ExpectIcons();
 }
 
-void ResourcesReceiverManager::Burst(const std::vector<ResourceConfigurationSOToParticleImage>& emitters,
+void ResourcesReceiverManager::ExpectIcons() { expectsUntil = Now().gameTime + secondsOfFlight; }
+
+bool ResourcesReceiverManager::IsExpectingIcons() const { return Now().gameTime < expectsUntil; }
+
+bool ResourcesReceiverManager::Burst(const std::vector<ResourceConfigurationSOToParticleImage>& emitters,
                                      Vec2 point, const ResourceAmount& amount, int particleAmount) {
     for (const auto& [emitter, kind] : emitters) {
         if (kind != amount.GetModel()) continue;
@@ -44,8 +51,9 @@ void ResourcesReceiverManager::Burst(const std::vector<ResourceConfigurationSOTo
         emitter->GetObject().SetWorldPosition({point.x, point.y, 0});
         emitter->Play();
         StartRoutine(AssignAfterTimeLapse(emitter->seconds, kind));
-        return;
+        return true;
     }
+    return false;
 }
 
 Routine ResourcesReceiverManager::AssignAfterTimeLapse(float seconds, const ResourceConfigurationSO* kind) {

@@ -24,12 +24,20 @@ public:
     void AddResourcesFromWorld(Vec3 origin, std::shared_ptr<ResourceAmount> amount, int particleAmount);
     void AddResourcesFromGUI(Vec3 position, std::shared_ptr<ResourceAmount> amount, int particleAmount);
 
+    // Call this when other icons start to fly from the interface into the bag beside the counters.
+    void ExpectIcons();
+    // Whether icons from the interface are on their way, or have just arrived.
+    bool IsExpectingIcons() const;
+
     void Start() override;
 
 private:
-    void Burst(const std::vector<ResourceConfigurationSOToParticleImage>& emitters, Vec2 point,
+    // Returns whether there is a counter for the resource.
+    bool Burst(const std::vector<ResourceConfigurationSOToParticleImage>& emitters, Vec2 point,
                const ResourceAmount& amount, int particleAmount);
     Routine AssignAfterTimeLapse(float seconds, const ResourceConfigurationSO* kind);
+
+    double expectsUntil = 0;  // in game time
 };
 
 // The counter that a resource's icons fly to.

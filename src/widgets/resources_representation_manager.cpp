@@ -10,6 +10,11 @@ void Write(const std::vector<Ref<Label>>& labels, const std::string& text) {
     }
 }
 
+Routine WriteAfter(float seconds, std::vector<Ref<Label>> labels, std::string text) {
+    co_await Seconds(seconds);
+    Write(labels, text);
+}
+
 // Also rounds an amount below 1000 in the wallet, so that the player owns exactly what he sees.
 std::string ReadRounded(const ResourceConfigurationSO* kind) {
     ResourceAmount* held = ResourcesManager::Wallet().Find(kind);
@@ -54,10 +59,21 @@ void ResourcesRepresentationManager::Disabled() {
     if (resources) resources->OnResourcesUpdate.RemoveAll(*this);
 }
 
+void ResourcesRepresentationManager::SetDelay(float seconds) {
+    if (std::exchange(delay, seconds) == seconds) return;
+    StopAllRoutines();
+    UpdateResourcesRepresentations();
+}
+
+void ResourcesRepresentationManager::Show(const std::vector<Ref<Label>>& labels, const std::string& text) {
+    if (delay <= 0) return Write(labels, text);
+    if (!labels.empty()) StartRoutine(WriteAfter(delay, labels, text));
+}
+
 void ResourcesRepresentationManager::UpdateResourcesRepresentations() {
-    Write(goldRepresentations, ReadRounded(goldResource));
-    Write(gemsRepresentations, ReadInteger(gemsResource));
-    Write(partsRepresentations, ReadInteger(partsResource));
-    Write(pickaxesRepresentations, ReadInteger(pickaxesResource));
-    Write(oreRepresentations, ReadRounded(oreResource));
+    Show(goldRepresentations, ReadRounded(goldResource));
+    Show(gemsRepresentations, ReadInteger(gemsResource));
+    Show(partsRepresentations, ReadInteger(partsResource));
+    Show(pickaxesRepresentations, ReadInteger(pickaxesResource));
+    Show(oreRepresentations, ReadRounded(oreResource));
 }

@@ -16,6 +16,8 @@ public:
         pickaxesRepresentations, oreRepresentations;
 
     void UpdateResourcesRepresentations();
+    // From now on, shows each change this many seconds late: when the reward's icons reach the counter.
+    void SetDelay(float seconds);
 
     void Wake() override;  // finds the resources that are not set yet
     void Enabled() override { Listen(); }
@@ -24,4 +26,7 @@ public:
 
 private:
     void Listen();
+    void Show(const std::vector<Ref<Label>>& labels, const std::string& text);
+
+    float delay = 0;
 };

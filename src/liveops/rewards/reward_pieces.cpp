@@ -65,6 +65,8 @@ void FlyReward(const std::string& icon, const Object& from, int count, Object* d
     icons.GetObject().SetWorldPosition(start);
     icons.Play();
     DestroyAfter(canvas, 2 * icons.seconds);
+    if (auto* receiver = Singleton<ResourcesReceiverManager>::get(); receiver && !destination)
+        receiver->ExpectIcons();
 }
 
 ScrollRoom AddScrollRoom(Parent parent, const Place& place) {
