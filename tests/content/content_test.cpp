@@ -5,8 +5,11 @@
 
 #include <map>
 #include <nlohmann/json.hpp>
+#include <utility>
 
 #include "engine/content/named_asset.h"
+#include "records/battle/campaign.h"
+#include "records/battle/enemies.h"
 #include "records/liveops/progression_rewards.h"
 #include "records/player/unlocking.h"
 
@@ -86,6 +89,19 @@ TEST_F(ContentTest, TheRewardTrackTellsWhatOpensThere) {
 }
 
 // Mistakes that designers make. Each is reported with its file, item and field.
+TEST_F(ContentTest, NoPlaceAndNoBossComesTwiceInARow) {
+    const RoundData* last = nullptr;
+    const EnemyUnitModelSO* lastBoss = nullptr;
+    for (const GlobalLevelDifficultySO* difficulty : AllAssets<GlobalLevelDifficultySO>()) {
+        for (const RoundData* round : difficulty->rounds) {
+            if (last) EXPECT_NE(round->Environment, last->Environment) << difficulty->ID << " " << round->ID;
+            last = round;
+            for (const EnemyUnitModelSO* boss : round->bossTypeEnemy)
+                EXPECT_NE(boss, std::exchange(lastBoss, boss)) << difficulty->ID << " " << round->ID;
+        }
+    }
+}
+
 TEST(Fields, ThatCannotBeRightAreFaults) {
     ExpectWholeGame();
     LoadContent({{"spoilt.json", R"({
