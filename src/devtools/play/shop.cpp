@@ -86,7 +86,7 @@ std::string FindPassReward() {
         if (SeasonPassManager::CanClaim(PassTrack::Premium, level))
             return fmt::format("Level {}/Premium/Claim", level);
     }
-    return SeasonPassManager::CanClaimChest() ? "Endless chest/Open" : "";
+    return SeasonPassManager::CanClaimChest() ? "Extra chests/Open" : "";
 }
 
 Routine ClaimThePass() {

@@ -222,7 +222,7 @@ class RewardsPage : public LiveView {
             units.back()->SetupSeasonPassRewardUnit(level);
         }
         if (GetSeasonPass().LoopableRewardsList.HasInstances())
-            AddBox(*this, {Stretch(), Bottom(0, chestHeight)}, "Endless chest")
+            AddBox(*this, {Stretch(), Bottom(0, chestHeight)}, "Extra chests")
                 .GetObject()
                 .Add<SeasonPassLoopableRewardUnit>();
         Follow(GetPassManager().OnChanged);
