@@ -156,14 +156,14 @@ private:
         const IdleNumber looted = run.GetReward().amountIdleNumber * Big(run.lootedShare);
         dungeonProgressionText->text = "<sprite=0> " + (looted.value > 0 ? looted.ToWhole().ToString() : "0");
         glow->color = Color().WithAlpha(0.25f + 0.75f * run.lootedShare);
-        const float height =
+        const float depth =
             hoardSize.y * GetDungeonPictureScale() * (1 - hoardAtFirst) * (1 - std::sqrt(run.lootedShare));
         tween::Kill(*hoard);
         if (run.lootedShare <= 0) {
-            hoard->position.y = height;  // at once: the vault must not be seen full before it is
+            hoard->position.y = depth;  // without a tween: it would start with a full vault
             return;
         }
-        tween::MoveLocalY(*hoard, height, hoardRiseSeconds);
+        tween::MoveLocalY(*hoard, depth, hoardRiseSeconds);
         coins->Play();
         StartRoutine(RingCoins(PlayOneShotLow, coinSound));
     }

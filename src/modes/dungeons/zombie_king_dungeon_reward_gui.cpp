@@ -13,8 +13,7 @@ namespace {
 
 constexpr int columns = 5;
 constexpr float cardSize = 156, rowHeight = 200;
-// Below and beside the cards. The number on a card hangs this far below it. Full rows are in the middle.
-constexpr Vec2 listRim = {14, 22};
+constexpr Vec2 listRim = {14, 22};  // centres full rows, and leaves room for the numbers below the last one
 constexpr float secondsToCards = 0.35f, secondsBetweenCards = 0.035f;
 
 const Sound dealSound("card_deal");
