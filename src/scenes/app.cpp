@@ -52,9 +52,11 @@ bool LoadWholeContent(const AppOptions& options) {
         LogError("the game's content is missing: start it with ./play");
         return false;
     }
-    const std::vector<std::string> missing = AssetName::ListMissing();
-    for (const std::string& fault : missing) LogError(fault);
-    if (missing.empty() && GetContentErrors().empty()) return true;
+    if (GetContentErrors().empty()) {
+        const std::vector<std::string> missing = AssetName::ListMissing();
+        if (missing.empty()) return true;
+        for (const std::string& fault : missing) LogError(fault);
+    }
     LogError("the game cannot start with errors in its content; your progress is untouched");
     return false;
 }

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "engine/content/prefab.h"
 #include "platform/log.h"
 
 namespace {
@@ -71,33 +72,45 @@ TEST(Content, LoadsFieldsAndReferencesInAnyOrderAndWritesThemBack) {
 
 TEST(Content, EveryFaultNamesItsPlaceAndTheRestIsLoaded) {
     const int errorsBefore = CountLoggedErrors();
-    LoadContent({{"bad.json", "{\"Hat\": {"},
-                 {"hats.json", R"({"Hatt": {}, "Hat": {
+    LoadContent({{"hats.json", R"({"Hat": {
         "one": {"lable": "x", "prices": [{"amount": 3}, {"amont": 5, "factor": "much"}], "isWorn": 1},
         "two": {"next": "thre", "rarity": "Rar", "range": [1, 2, 3], "color": "red", "size": [1]},
-        "three": {}, "three": {"range": [2, 1], "prices": [{"amount": 3000000000}, {"factor": 1e300}]},
-        "four": 4}})"},
+        "three": {"range": [2, 1], "prices": [{"amount": 3000000000}, {"factor": 1e300}]}}})"}});
+    EXPECT_THAT(GetContentErrors(),
+                testing::ElementsAre(R"(hats.json "one": isWorn: must be true or false)",
+                                     R"(hats.json "one": prices[1].factor: must be a number, without quotes)",
+                                     R"(hats.json "one": prices[1]: no field "amont" (amount?))",
+                                     R"(hats.json "one": no field "lable" (label?))",
+                                     R"(hats.json "two": rarity: unknown value "Rar" (Rare?))",
+                                     R"(hats.json "two": color: must be a colour like "#BF9D27")",
+                                     R"(hats.json "two": size: must be 2 numbers in [])",
+                                     R"(hats.json "two": next: no Hat "thre" (three?))",
+                                     R"(hats.json "two": range: needs 2 entries and has 3)",
+                                     R"(hats.json "three": prices[0].amount: must be a whole number)",
+                                     R"(hats.json "three": prices[1].factor: is too large)",
+                                     R"(hats.json "three": range must not fall)"));
+    EXPECT_EQ(CountLoggedErrors() - errorsBefore, static_cast<int>(GetContentErrors().size()));
+    EXPECT_EQ(FindAsset<Hat>("one")->prices[0].amount, 3);
+}
+
+TEST(Content, FaultsThatFollowFromAnotherAreNotReported) {
+    LoadContent({{"bad.json", "{\"Hat\": {"},
+                 {"hats.json",
+                  R"({"Hatt": {}, "Hat": {"one": {"next": "two"}, "three": {}, "three": {}, "four": 4}})"},
                  {"more.json", R"({"Hat": {"one": {}}})"}});
     EXPECT_THAT(
         GetContentErrors(),
         testing::ElementsAre(testing::StartsWith("bad.json: parse error at line 1, column 10"),
                              R"(hats.json: "three" appears twice)", R"(hats.json: no class "Hatt" (Hat?))",
                              R"(hats.json "four": must be fields in {})",
-                             R"(more.json "one": another file has one of this class and name)",
-                             R"(hats.json "one": isWorn: must be true or false)",
-                             R"(hats.json "one": prices[1].factor: must be a number)",
-                             R"(hats.json "one": prices[1]: no field "amont" (amount?))",
-                             R"(hats.json "one": no field "lable" (label?))",
-                             R"(hats.json "two": rarity: unknown value "Rar" (Rare?))",
-                             R"(hats.json "two": color: must be a colour like "#BF9D27")",
-                             R"(hats.json "two": size: must be 2 numbers in [])",
-                             R"(hats.json "two": next: no Hat "thre" (three?))",
-                             R"(hats.json "two": range: needs 2 entries and has 3)",
-                             R"(hats.json "three": prices[0].amount: must be a whole number)",
-                             R"(hats.json "three": prices[1].factor: is too large)",
-                             R"(hats.json "three": range must not fall)"));
-    EXPECT_EQ(CountLoggedErrors() - errorsBefore, static_cast<int>(GetContentErrors().size()));
-    EXPECT_EQ(FindAsset<Hat>("one")->prices[0].amount, 3);
+                             R"(more.json "one": another file has one of this class and name)"));
+}
+
+// It happens when a file is copied to begin a new one.
+TEST(Content, ANameThatIsUsedTwiceInTheCodeIsReported) {
+    LoadContent(std::vector<ContentFile>{});
+    const RegisteredPrefab first("anvil", {}), second("anvil", {});
+    EXPECT_EQ(GetLastLoggedError(), "two prefabs are named \"anvil\"");
 }
 
 }  // namespace

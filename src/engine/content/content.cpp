@@ -170,6 +170,9 @@ void LoadContent(const std::vector<ContentFile>& files) {
             library.errors.push_back(file.name + ": must be classes in {}");
         }
     }
+    // Each fault so far leaves assets out, and others refer to them. Report only these, not the hundreds of
+    // faults that follow.
+    const std::size_t causes = library.errors.size();
     CopyLikeFields(items);
     for (Item& item : items) {
         const std::size_t faultsBefore = library.errors.size();
@@ -187,6 +190,7 @@ void LoadContent(const std::vector<ContentFile>& files) {
             library.errors.push_back(fmt::format("{}: {}", item.place, what));
         });
     }
+    if (causes > 0) library.errors.resize(causes);
     for (const std::string& error : library.errors) LogError(error);
 }
 
@@ -254,7 +258,9 @@ std::vector<std::string> ReadFields(std::string_view text, const VisitFields& vi
 }
 
 void RegisterAssetClass(const std::type_info& type, Maker make) {
-    TheLibrary().classes[GetClassName(type)] = std::move(make);
+    const std::string name = GetClassName(type);
+    if (!TheLibrary().classes.insert_or_assign(name, std::move(make)).second)
+        LogError("two classes of assets are named " + name);
 }
 
 std::string GetClassName(const std::type_info& type) {

@@ -31,6 +31,10 @@ std::size_t CountChanges(std::string_view from, std::string_view to) {
     return row.back();
 }
 
+std::string NeedKind(const char* kind, const Json& json) {
+    return fmt::format("must be {}{}", kind, json.is_string() ? ", without quotes" : "");
+}
+
 // Converts a float so that 0.1 is written as 0.1, not with all the digits of the nearest float.
 double ToShortDouble(float value) { return std::stod(fmt::format("{}", value)); }
 
@@ -121,7 +125,7 @@ void VisitWhole(Cursor& cursor, const char* name, Number& value) {
     if (fits) {
         value = json->get<Number>();
     } else {
-        cursor.Complain(cursor.PathOf(name), "must be a whole number");
+        cursor.Complain(cursor.PathOf(name), NeedKind("a whole number", *json));
     }
 }
 
@@ -173,7 +177,7 @@ void FieldList::operator()(const char* name, bool& value) {
     } else if (json->is_boolean()) {
         value = json->get<bool>();
     } else {
-        Complain(name, "must be true or false");
+        Complain(name, NeedKind("true or false", *json));
     }
 }
 
@@ -199,7 +203,7 @@ void FieldList::operator()(const char* name, double& value) {
     } else if (json->is_number()) {
         value = json->get<double>();
     } else {
-        Complain(name, "must be a number");
+        Complain(name, NeedKind("a number", *json));
     }
 }
 

@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "engine/content/content.h"
 #include "platform/log.h"
 
 namespace {
@@ -26,7 +27,9 @@ void Prefab::Furnish(Object& object) const {
 }
 
 RegisteredPrefab::RegisteredPrefab(std::string name, Template furnish) {
-    Prefabs()[std::move(name)] = std::move(furnish);
+    const bool isNew = Prefabs().insert_or_assign(name, std::move(furnish)).second;
+    // Assets such as weapons register their prefabs again whenever the content is loaded.
+    if (!isNew && AllAssets().empty()) LogError("two prefabs are named \"" + name + "\"");
 }
 
 bool HasPrefab(std::string_view name) { return Prefabs().contains(name); }

@@ -18,7 +18,8 @@ std::map<std::string, const RegisteredScreen*, std::less<>>& Screens() {
 
 RegisteredScreen::RegisteredScreen(std::string screenName, Template builder, int order)
     : name(std::move(screenName)), build(std::move(builder)), sortOrder(order) {
-    Screens()[name] = this;
+    if (!Screens().insert_or_assign(name, this).second)
+        LogError(fmt::format("two windows or screens are named \"{}\"", name));
 }
 
 std::vector<const RegisteredScreen*> ListScreens() {

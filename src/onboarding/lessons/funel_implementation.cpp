@@ -72,7 +72,8 @@ void CloseWindowOver(const Object& control) {
 
 RegisteredLessons::RegisteredLessons(const std::string& id,
                                      std::function<FunelImplementation&(Object&)> add) {
-    ListScripts()[id] = std::move(add);
+    if (!ListScripts().insert_or_assign(id, std::move(add)).second)
+        LogError("two scripts are for the lesson " + id);
 }
 
 bool RegisteredLessons::HasScript(const FunelUnitSO& model) { return ListScripts().contains(model.ID); }
