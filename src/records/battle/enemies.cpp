@@ -2,6 +2,8 @@
 
 #include <fmt/format.h>
 
+#include <map>
+
 #include "engine/random.h"
 #include "engine/sound/audio_clip.h"
 #include "records/battle/drawn_skin.h"
@@ -43,6 +45,17 @@ void EnemyUnitModelSO::Fields(FieldList& fields) {
 void EnemyUnitModelSO::Check(const ContentComplaint& complain) const {
     if (HPMinorMultiplier.value <= 0) complain("HPMinorMultiplier must be above 0: it would have no health");
     if (!IsBlockade && ModularSkinSO.empty()) complain("ModularSkinSO is empty");
+    std::map<const SkinStyleSO*, float> shares;
+    for (const ModularZombieSkinSO* skin : ModularSkinSO) {
+        if (!skin) continue;
+        float& share = shares[skin->skinStyleSO];
+        if (share > 0.999f) {
+            complain(
+                "ModularSkinSO: " + skin->ID +
+                " would never come: the earlier skins of its style have a skinProbability of 1 together");
+        }
+        share += skin->skinProbability;
+    }
     if (AttackSpeed <= 0) complain("AttackSpeed must be above 0 seconds");
     if (ModularBattleUnitPrefab && stopDistanceToPlayer + stopDistanceMaxOffset >= longestShot) {
         complain(fmt::format(
