@@ -19,4 +19,9 @@ if [[ $(basename "$script") == http_* ]]; then
     done
     options+=(--server "$url/")  # as a browser shows it
 fi
-"$game" --headless --script "$script" --data "$data/player" "${options[@]}"
+"$game" --headless --script "$script" --data "$data/player" "${options[@]}" || {
+    status=$?
+    # The cause may be a warning, for example that a lesson has not found its control.
+    grep -s '^warning' "$data/player/log.txt" | tail -n 5 >&2 || true
+    exit "$status"
+}
