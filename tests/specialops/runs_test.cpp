@@ -644,4 +644,24 @@ TEST_F(RunsTest, NobodyOfTheSquadHaltsInsideAHouse) {
     }
 }
 
+TEST_F(RunsTest, TheSquadDoesNotTurnAroundAtEveryHouse) {
+    HordeManager& run = EnterEmptyField(1, 3);
+    GetSurvival().GetTimeManager().StopAllRoutines();  // no cards
+    for (int i = 0; i < largestSquad; ++i) run.SpawnSquadCharacter(run.startingCharacter->recruit);
+    int turnedAround = 0;
+    for (const float street : {-15.8f, 9.3f}) {  // in front of a row of houses
+        run.startingCharacter->GetObject().position = OnGround({-38, street});
+        run.RightJoystickMovement({});
+        PlayOn(8);
+        run.RightJoystickMovement({1, 0});
+        PlayOn(1);
+        for (int frames = 0; frames < 200; ++frames) {
+            StepFrame(frame);
+            for (const auto& member : run.squadCharacters)
+                turnedAround += member->CharacterUnitObject->scale.x < 0;
+        }
+    }
+    EXPECT_EQ(turnedAround, 0);
+}
+
 }  // namespace

@@ -38,7 +38,8 @@ constexpr Vec2 followPlaces[largestSquad] = {{-2.1f, 0.9f}, {2.1f, -1.1f}, {-1.7
 // `hurry` multiplies the soldier's speed. Near its place, a member's speed is `easing` times the distance.
 constexpr float hurry = 2, easing = 7;
 constexpr float closeEnough = 0.25f;
-constexpr float huddle = 0.4f;  // shortens the distance to the soldier of those whose place is in a wall
+// A member whose place is in a wall comes closer to the soldier, step by step, down to this share of the way.
+constexpr float closest = 0.3f, closerStep = 0.05f;
 
 const RegisteredScene hordeSurvival("HordeSurvival", [] {
     BuildHordeMode(HordeMode::Survival);
@@ -144,8 +145,9 @@ void HordeSurvivalManager::MoveSquad() {
     for (std::size_t i = 0; i < squadCharacters.size(); ++i) {
         HordeCharacterUnit& member = *squadCharacters[i];
         const Vec2 place = PlaceOf(member), soldier = PlaceOf(*startingCharacter);
-        const bool isFree = ground->IsFree(soldier + followPlaces[i]);
-        const Vec2 goal = soldier + followPlaces[i] * (isFree ? 1 : huddle);
+        float reach = 1;
+        while (reach > closest && !ground->IsFree(soldier + followPlaces[i] * reach)) reach -= closerStep;
+        const Vec2 goal = soldier + followPlaces[i] * reach;
         const float distance = Distance(place, goal);
         const bool rests = !IsGameRunning() || (distance < closeEnough && currentMovement == Vec2{});
         const float step = rests ? 0 : std::min(speed * hurry, distance * easing) * Now().frameSeconds;

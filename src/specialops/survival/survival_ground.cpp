@@ -33,7 +33,7 @@ Vec2 SurvivalGround::Slide(Vec2 place, Vec2 direction, float radius, Vec2 headin
 Vec2 SurvivalGround::KeepInside(Vec2 place) const { return ClosestPoint(fence, place); }
 
 bool SurvivalGround::IsFree(Vec2 place) const {
-    const auto blocks = [place](const Rect& wall) { return wall.Contains(place); };
+    const auto blocks = [place](const Rect& wall) { return wall.Inset(-elbowRoom).Contains(place); };
     return fence.Contains(place) && std::ranges::none_of(walls, blocks);
 }
 

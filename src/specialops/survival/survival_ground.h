@@ -16,7 +16,7 @@ public:
     // that it meets head-on.
     Vec2 Slide(Vec2 place, Vec2 direction, float radius, Vec2 heading = {}) const;
     Vec2 KeepInside(Vec2 place) const;
-    bool IsFree(Vec2 place) const;  // neither in a wall nor beyond the fence
+    bool IsFree(Vec2 place) const;  // neither in or close to a wall, nor beyond the fence
     // Returns this place or, if it is in a wall or beyond the fence, a free one nearby.
     Vec2 FindFreePlace(Vec2 place) const;
 
