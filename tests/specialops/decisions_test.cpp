@@ -76,7 +76,8 @@ TEST_F(DecisionsTest, EveryDealLeavesAWayOnWithoutGemsOrVideos) {
         const int squad = i % 2 * largestSquad;
         SurvivalPick pick = Pick(1, 7, 3, squad, 0);
         pick.isLandingUnlocked = i % 3 > 0;
-        for (const Deal& deal : {DealSurvivalCards(pick), DealDefenseCards(pick.zone, squad)}) {
+        if (i % 5 == 0) pick.useless = {CritRate, AttackSpeed, LevelUp};
+        for (const Deal& deal : {DealSurvivalCards(pick), DealDefenseCards(pick.zone, squad, pick.useless)}) {
             const auto ads = std::ranges::count_if(deal.cards, &Decision::isAd);
             videos += static_cast<int>(ads);
             ASSERT_EQ(deal.cards.size(), 3u);
