@@ -49,7 +49,7 @@ TEST_F(FigureContentTest, EveryFigureIsWithoutFaultsAndEveryPieceIsDrawn) {
     std::map<std::string, SvgDrawing> drawings;
     const int errors = CountLoggedErrors();
     for (const std::string& name : ListArtFiles(".svg")) {
-        drawings.try_emplace(name, ReadFile(FindArtFile(name + ".svg")).text);
+        drawings.try_emplace(name, ReadFile(FindArtFile(name + ".svg")).text, name + ".svg");
     }
     for (const std::string& name : ListArtFiles(".json")) {
         for (const Skin& skin : FindFigureModel(name).skins) {

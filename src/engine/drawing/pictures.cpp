@@ -79,7 +79,7 @@ const SvgDrawing* FindDrawing(std::string_view name) {
     text << file.rdbuf();
     if (!file) LogError(fmt::format("{}: cannot be read", path));
     auto& drawing = drawings[std::string(name)];
-    if (file) drawing = std::make_unique<SvgDrawing>(text.str());
+    if (file) drawing = std::make_unique<SvgDrawing>(text.str(), path);
     return drawing.get();
 }
 

@@ -85,7 +85,7 @@ std::vector<Outline> ReadOutlines(const Tag& tag, const Affine& toPixels) {
         while (points.IsNext()) pen.LineTo(points.NextPoint());
         if (tag.name == "polygon") pen.Close();
     } else {
-        LogError(fmt::format("a drawing has a <{}>, which is not known", tag.name));
+        LogError(fmt::format("{} has a <{}>, which is not known", readNow, tag.name));
     }
     return std::move(pen.outlines);
 }
@@ -113,7 +113,7 @@ void VisitShapes(std::string_view text, const std::map<std::string_view, std::st
                 used->second.data() + used->second.size() <= text.data() + tag.begin) {
                 VisitShapes(used->second, groups, style, visit);
             } else {
-                LogError(fmt::format("a drawing uses \"{}\", which is no earlier group", name));
+                LogError(fmt::format("{} uses \"{}\", which is no earlier group", readNow, name));
             }
         } else if (tag.opens) {
             Style style = styles.back();
@@ -156,7 +156,9 @@ Gradient MakeGradient(const SvgGradient& source, float opacity, const Affine& to
 
 // --- Drawings ---
 
-SvgDrawing::SvgDrawing(std::string source) : text(std::move(source)) {
+SvgDrawing::SvgDrawing(std::string source, std::string name)
+    : text(std::move(source)), name(std::move(name)) {
+    readNow = this->name;
     const std::string_view all = text;
     int depth = 0;
     std::size_t groupBegin = 0;
@@ -200,6 +202,11 @@ SvgDrawing::SvgDrawing(std::string source) : text(std::move(source)) {
 
 SvgDrawing::~SvgDrawing() = default;
 
+std::string_view SvgDrawing::BeginReading(std::string_view group) const {
+    readNow = group.empty() ? name : fmt::format("{} \"{}\"", name, group);
+    return group.empty() ? body : groups.at(group);
+}
+
 namespace {
 
 // A box that grows to contain all edges.
@@ -227,14 +234,14 @@ struct Bounds {
 
 Rect SvgDrawing::FindBounds(std::string_view group) const {
     Bounds bounds;
-    VisitShapes(FindText(group), groups, {},
+    VisitShapes(BeginReading(group), groups, {},
                 [&](const std::vector<Edge>& edges, auto...) { bounds.Add(edges); });
     const Rect seen = area.Overlap({bounds.min, bounds.max - bounds.min});
     return seen.size.x > 0 && seen.size.y > 0 ? seen : Rect{};
 }
 
 bool SvgDrawing::IsGlow(std::string_view group) const {
-    const std::string_view shapes = FindText(group);
+    const std::string_view shapes = BeginReading(group);
     if (shapes.find("<circle") == shapes.npos || shapes.find("url(#") == shapes.npos) return false;
     int count = 0;
     bool fades = false;
@@ -265,7 +272,7 @@ Bitmap SvgDrawing::Rasterize(std::string_view group, float scale, Vec2& corner) 
     std::vector<Shape> shapes;
     Bounds bounds;
     VisitShapes(
-        FindText(group), groups, {toPixels},
+        BeginReading(group), groups, {toPixels},
         [&](std::vector<Edge> edges, std::string_view fill, float opacity, const Affine& shapeToPixels) {
             bounds.Add(edges);
             shapes.push_back({std::move(edges), fill, opacity, shapeToPixels});
@@ -282,7 +289,7 @@ Bitmap SvgDrawing::Rasterize(std::string_view group, float scale, Vec2& corner) 
         }
         const SvgGradient* gradient = FindGradient(shape.fill);
         if (!gradient) {
-            LogError(fmt::format("a drawing has no gradient for {}", shape.fill));
+            LogError(fmt::format("{} has no gradient for {}", readNow, shape.fill));
             continue;
         }
         const Gradient colors = MakeGradient(*gradient, shape.opacity, shape.toPixels);

@@ -14,7 +14,8 @@ struct SvgGradient;
 // Other tags are logged, other attributes ignored.
 class SvgDrawing {
 public:
-    explicit SvgDrawing(std::string text);
+    // Faults are logged with this name and that of the group.
+    explicit SvgDrawing(std::string text, std::string name = "a drawing");
     ~SvgDrawing();
     SvgDrawing(SvgDrawing&&) = delete;  // the groups point into the text
 
@@ -32,12 +33,10 @@ public:
     Bitmap Rasterize(std::string_view group, float scale, Vec2& corner) const;
 
 private:
-    std::string_view FindText(std::string_view group) const {
-        return group.empty() ? body : groups.at(group);
-    }
+    std::string_view BeginReading(std::string_view group) const;
     const SvgGradient* FindGradient(std::string_view fill) const;  // for "url(#name)"; otherwise null
 
-    std::string text;
+    std::string text, name;
     std::string_view body;
     std::map<std::string_view, std::string_view> groups;
     std::map<std::string_view, SvgGradient> gradients;

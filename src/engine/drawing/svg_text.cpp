@@ -80,7 +80,7 @@ Color FindColor(std::string_view text) {
     if (const std::optional<Color> color = ReadColor(whole)) return *color;
     if (text == "white") return Color::Hex(0xFFFFFF);
     if (text != "black")
-        LogError(fmt::format("a drawing has the colour \"{}\": write it like #FF8000", text));
+        LogError(fmt::format("{} has the colour \"{}\": write it like #FF8000", readNow, text));
     return Color::Hex(0);
 }
 
@@ -101,7 +101,7 @@ Affine ReadTransform(std::string_view text) {
             const Vec2 around = numbers.NextPoint();
             all = all * Affine::From(around, first, {1, 1}) * Affine::From(around * -1, 0, {1, 1});
         } else {
-            LogError(fmt::format("a drawing has the transform \"{}\", which is not known", name));
+            LogError(fmt::format("{} has the transform \"{}\", which is not known", readNow, name));
         }
         text.remove_prefix(std::min(text.find(')'), text.size() - 1) + 1);
     }
@@ -122,7 +122,7 @@ public:
                 numbers.text.remove_prefix(1);
             }
             if (!TakeStep())
-                return LogError(fmt::format("a drawing has a path that cannot be read at \"{}\"", command));
+                return LogError(fmt::format("{} has a path that cannot be read at \"{}\"", readNow, command));
         }
     }
 

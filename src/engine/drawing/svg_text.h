@@ -1,6 +1,7 @@
 #pragma once
 
 #include <algorithm>
+#include <string>
 #include <string_view>
 #include <utility>
 #include <vector>
@@ -10,6 +11,9 @@
 
 // For svg.cpp: reads the text of drawings. Unknown colours, transforms and path commands are logged.
 namespace svg {
+
+// The drawing and group that this thread is reading, for the log.
+inline thread_local std::string readNow;
 
 struct Tag {
     std::string_view name;

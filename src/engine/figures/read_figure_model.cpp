@@ -78,10 +78,15 @@ private:
     // A model that extends another one gets everything from it. Its own bones, slots and constraints are
     // added to the other's. Everything else is merged by name, and the model's own values win.
     Json Parse(const std::string& name, const std::string& text, int depth) {
-        Json own = Json::parse(text, nullptr, /*allow_exceptions=*/false, /*ignore_comments=*/true);
+        Json own;
+        std::string fault = "must be fields in {}";
+        try {
+            own = Json::parse(text, nullptr, /*allow_exceptions=*/true, /*ignore_comments=*/true);
+        } catch (const Json::exception& error) {
+            fault = text.empty() ? "there is no such file" : error.what();
+        }
         if (!own.is_object()) {
-            complain(
-                fmt::format("{}.json: {}", name, text.empty() ? "there is no such file" : "is not JSON"));
+            complain(fmt::format("{}.json: {}", name, fault));
             return Json::object();
         }
         if (!own.contains("extends") || depth > longestChainOfModels) return own;
