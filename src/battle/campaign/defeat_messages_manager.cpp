@@ -2,6 +2,7 @@
 
 #include <functional>
 
+#include "engine/clock.h"
 #include "engine/objects/tween.h"
 #include "platform/preferences.h"
 #include "records/onboarding/lessons.h"
@@ -14,6 +15,7 @@ constexpr const char* tipsWindow = "Defeat";
 constexpr const char* timesShown = "DefeatTips";  // counted on this device
 constexpr int mostTimesShown = 10;                // by then, a player who is stuck knows the tips
 constexpr float darkeningSeconds = 0.3f, secondsToTips = 1, blackSeconds = 1, clearingSeconds = 1;
+constexpr float longestDelay = 30;  // by then, the soldier has long been fighting again
 
 bool IsPlayerBusy() { return IsAnyWindowOpen() || IsAnyTabOpen(); }
 
@@ -67,9 +69,10 @@ bool DefeatMessagesUI::AreTipsWanted() const {
 
 Routine DefeatMessagesUI::ShowTipsSequence() {
     // The soldier may also fall while the player digs, summons or buys. Then the tips wait until that is
-    // done.
+    // done. If that takes long, they are left for the next defeat.
+    const double latest = Now().gameTime + longestDelay;
     if (IsPlayerBusy()) co_await Until(std::not_fn(IsPlayerBusy));
-    if (!AreTipsWanted()) co_return;
+    if (Now().gameTime > latest || !AreTipsWanted()) co_return;
     canReapearTipsPanel = false;
     preferences::SetInt(timesShown, preferences::GetInt(timesShown) + 1);
     OpenScreen(tipsWindow);
