@@ -83,7 +83,8 @@ float CapitalHeight(const TextStyle& style);
 float LineHeight(const TextStyle& style);
 // Returns the text with line breaks, so that no line is wider than `width` unless it is one long word.
 std::string WrapText(std::string_view text, const TextStyle& style, float width);
-// For texts from players, such as their names: tags in them are shown, not obeyed.
+// For texts from players, such as their names. Tags in them are shown, not obeyed, and Hebrew and Arabic
+// words are turned round, because all letters are drawn from left to right.
 std::string PlainText(std::string_view text);
 // Leaves out letters that would be empty boxes, such as Thai ones.
 std::string KeepShownLetters(std::string_view text);

@@ -208,7 +208,13 @@ std::string WrapText(std::string_view text, const TextStyle& style, float width)
 }
 
 std::string PlainText(std::string_view text) {
-    std::string plain(text);
+    std::string plain;
+    for (std::size_t at = 0, begin = 0, word = 0; at < text.size(); begin = at) {
+        const char32_t code = ReadLetter(text, at);
+        const bool runsLeft = code >= 0x590 && code < 0x900;  // Hebrew and Arabic
+        plain.insert(runsLeft ? word : plain.size(), text.substr(begin, at - begin));
+        if (!runsLeft) word = plain.size();
+    }
     std::ranges::replace(plain, '<', shownBracket);
     return plain;
 }
