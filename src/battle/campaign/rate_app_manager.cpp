@@ -57,7 +57,8 @@ private:
         co_await Seconds(secondsOfVictory);
         if (preferences::Has(preferences::wasAskedToRate)) co_return;
         if (!UnlockingManager::CheckIfUnlock(popUpPanelCondition->UnlockingSpecification)) co_return;
-        if (IsAnyWindowOpen() || IsLessonRunning()) co_return;  // asks after the next boss instead
+        // If the player is busy, even in a tab, this asks after the next boss instead.
+        if (!ListOpenWindows().empty() || IsLessonRunning()) co_return;
         rateWindow.Get().Show();
         preferences::SetInt(preferences::wasAskedToRate, 1);
     }
