@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 #include <sqlite3.h>
 
+#include <chrono>
 #include <filesystem>
 #include <utility>
 
@@ -48,10 +49,13 @@ std::optional<std::vector<Database::Row>> Database::Run(const char* text,
         }
     }
     if (result != SQLITE_DONE) {
-        // One cause can make many statements fail: log it once.
+        // One cause, such as a full disk, can make every save fail: log it only once an hour.
         const std::string cause = sqlite3_errmsg(connection);
-        if (std::exchange(lastCause, cause) != cause)
+        const auto now = std::chrono::steady_clock::now();
+        if (std::exchange(lastCause, cause) != cause || now >= nextReport) {
+            nextReport = now + std::chrono::hours(1);
             LogError(fmt::format("the server's database: {}, at: {}", cause, text));
+        }
         ++failures;
         isDamaged |= result == SQLITE_CORRUPT || result == SQLITE_NOTADB;
     }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <chrono>
 #include <initializer_list>
 #include <map>
 #include <optional>
@@ -46,6 +47,7 @@ private:
     sqlite3* connection = nullptr;
     std::map<std::string, sqlite3_stmt*> prepared;  // parsing a statement can take longer than running it
     int failures = 0;
-    std::string lastCause;
+    std::string lastCause;  // of a failure, and when to log it again
+    std::chrono::steady_clock::time_point nextReport;
     bool isDamaged = false;
 };
