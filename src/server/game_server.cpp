@@ -140,6 +140,7 @@ nlohmann::ordered_json ReadOperatorsFile(const std::string& file, const std::str
         fault = error.what();
         fault = fault.substr(0, fault.find(": ")).substr(fault.find("] ") + 2);
     }
+    if (text.empty()) fault = "cannot be read, or is empty";
     LogError(fmt::format("{}: {}", file, fault));
     return nullptr;
 }
