@@ -67,7 +67,7 @@ private:
         isRaised = up;
         tray->SetActive(up);
         column->scroll = up ? toUpperEdge : Vec2{};
-        column->alpha = 0.01f;  // icons that take off now cannot find a bag that is invisible
+        column->alpha = 0.01f;  // not 0: icons cannot fly to a bag that is invisible
         GetObject().Get<Canvas>()->sortOrder = up ? canvas_order::raisedPurse : canvas_order::purse;
         group->blocksTouches = !up;
     }

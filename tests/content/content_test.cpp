@@ -88,7 +88,6 @@ TEST_F(ContentTest, TheRewardTrackTellsWhatOpensThere) {
     }
 }
 
-// Mistakes that designers make. Each is reported with its file, item and field.
 TEST_F(ContentTest, NoPlaceAndNoBossComesTwiceInARow) {
     const RoundData* last = nullptr;
     const EnemyUnitModelSO* lastBoss = nullptr;
@@ -102,6 +101,7 @@ TEST_F(ContentTest, NoPlaceAndNoBossComesTwiceInARow) {
     }
 }
 
+// Mistakes that designers make. Each is reported with its file, item and field.
 TEST(Fields, ThatCannotBeRightAreFaults) {
     ExpectWholeGame();
     LoadContent({{"spoilt.json", R"({

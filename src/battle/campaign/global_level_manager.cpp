@@ -61,7 +61,8 @@ GlobalLevelProgression& GlobalLevelManager::Position() const { return *PlayerBat
 void GlobalLevelManager::Start() {
     GlobalLevelProgression& position = Position();
     position.currentWave = position.canAdvanceWave ? 1 : wavesPerStage - 1;
-    // This one first: otherwise, the boss's song would push it out, and it would be made anew after that.
+    // In this order: memory keeps only the latest songs, so after a side mode, the boss's would replace the
+    // battle's.
     AudioChannel::Prepare(battleTrack);
     AudioChannel::Prepare(bossTrack);
     FollowTheFight();
