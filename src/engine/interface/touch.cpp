@@ -191,7 +191,8 @@ void Move(Finger& finger, Vec2 position) {
     if (!finger.held) return;
     const Vec2 movement = position - finger.start;
     const float drift = finger.held->keepsFinger ? driftDistance : dragDistance;
-    if (!finger.dragged && movement.Length() > drift) {
+    // A thumb that rolled sideways on a held button may still scroll later.
+    if ((!finger.dragged || finger.held->keepsFinger) && movement.Length() > drift) {
         finger.dragged = true;
         const auto takesOver = [&](Touchable& outer) { return outer.TakesOver(movement); };
         if (Touchable* taker = FindTaker(*finger.held, takesOver)) {
