@@ -56,7 +56,8 @@ public:
     // Fades the row out in one place, then in at the other.
     void Update() override {
         displays->SetDelay(IsFightHidden() ? secondsToCounter : 0);
-        const bool shouldRise = IsFightHidden() && receiver->IsExpectingIcons();
+        // Full screens have counters of their own at the upper edge.
+        const bool shouldRise = IsFramedWindowOpen() && receiver->IsExpectingIcons();
         const float step = Now().frameSeconds / fadeSeconds;
         column->alpha = std::min(column->alpha + (shouldRise == isRaised ? step : -step), 1.0f);
         if (column->alpha <= 0) MoveRow(shouldRise);
