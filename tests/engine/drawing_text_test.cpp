@@ -41,6 +41,7 @@ TEST(Text, NeverShowsItsTags) {
     for (const auto& [text, shown] : cases) EXPECT_EQ(Shown(text), shown) << text;
     EXPECT_EQ(Shown(PlainText("<color=red>Name</color>")), "<color=red>Name</color>");
     EXPECT_EQ(PlainText("Ada-שלום7"), "Ada-םולש7");
+    EXPECT_EQ(PlainText("Ada דוד כהן 7"), "Ada ןהכ דוד 7") << "the first name is on the right";
 }
 
 TEST(Text, TakesColoursAndSizesFromNestedTags) {

@@ -209,11 +209,21 @@ std::string WrapText(std::string_view text, const TextStyle& style, float width)
 
 std::string PlainText(std::string_view text) {
     std::string plain;
-    for (std::size_t at = 0, begin = 0, word = 0; at < text.size(); begin = at) {
+    std::size_t words = 0;   // where the latest Hebrew or Arabic words begin
+    std::size_t spaces = 0;  // after them
+    for (std::size_t at = 0, begin = 0; at < text.size(); begin = at) {
         const char32_t code = ReadLetter(text, at);
-        const bool runsLeft = code >= 0x590 && code < 0x900;  // Hebrew and Arabic
-        plain.insert(runsLeft ? word : plain.size(), text.substr(begin, at - begin));
-        if (!runsLeft) word = plain.size();
+        const std::string_view letter = text.substr(begin, at - begin);
+        if (code >= 0x590 && code < 0x900) {
+            std::rotate(plain.begin() + words, plain.end() - spaces, plain.end());
+            plain.insert(words, letter);
+            spaces = 0;
+            continue;
+        }
+        const bool maySeparateWords = code == ' ' && plain.size() > words;
+        plain += letter;
+        spaces = maySeparateWords ? spaces + 1 : 0;
+        if (!maySeparateWords) words = plain.size();
     }
     std::ranges::replace(plain, '<', shownBracket);
     return plain;
