@@ -206,9 +206,9 @@ TEST_F(InterfaceTest, OnlyLettersThatCanBeShownAreTyped) {
     line.Focus();
     SendText("Zoë");
     SendText("ไทย");
-    SendText("Ив🔥ан");
+    SendText("Ив👍🏽ан");  // without its skin tone
     SendText("张伟한글");
-    EXPECT_EQ(line.text, "ZoëИв🔥ан张伟한글");
+    EXPECT_EQ(line.text, "ZoëИв👍ан张伟한글");
 }
 
 TEST_F(InterfaceTest, AButtonMayBePressedByTheCornerThatShows) {

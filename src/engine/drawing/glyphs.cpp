@@ -287,7 +287,9 @@ std::optional<int> FindFace(Font font, char32_t code) {
         TTF_Font* const measuring = GetFace(face).measuring;
         return measuring && TTF_GlyphIsProvided32(measuring, code);
     };
-    if (has(static_cast<int>(font))) return static_cast<int>(font);
+    // Accents that are letters of their own stand over the letter before them only in the substitutes.
+    const bool isAccent = code >= 0x300 && code < 0x370;
+    if (!isAccent && has(static_cast<int>(font))) return static_cast<int>(font);
     for (int face = firstSubstitute; face < std::ssize(fontFiles); ++face) {
         if (has(face)) return face;
     }
@@ -311,7 +313,10 @@ Letter& FindLetter(Font font, char32_t code) {
     return letter;
 }
 
-bool CanBeShown(char32_t code) { return FindFace(Font::Normal, code).has_value(); }
+bool CanBeShown(char32_t code) {
+    const bool isSkinTone = code >= 0x1F3FB && code <= 0x1F3FF;  // would be a patch beside its emoji
+    return !isSkinTone && FindFace(Font::Normal, code);
+}
 
 float GetKerning(const Letter& left, const Letter& right) {
     FontFace& face = GetFace(left.face);
