@@ -9,6 +9,8 @@
 #include "battle/map/dynamic_map_action.h"
 #include "battle/units/ally_controller.h"
 #include "battle/units/player_battle_manager.h"
+#include "engine/clock.h"
+#include "engine/interface/touch.h"
 #include "engine/objects/scenes.h"
 #include "framework/game_speed.h"
 #include "modes/dungeons/dungeon_manager.h"
@@ -28,6 +30,12 @@
 #include "widgets/show_claim_reward_panel_action.h"
 #include "widgets/simple_panel.h"
 #include "widgets/tooltips.h"
+
+namespace {
+
+constexpr double secondsOfAttention = 120;  // after a touch
+
+}  // namespace
 
 void BuildLessons() {
     BuildLandingGameplayLimiter();
@@ -49,6 +57,7 @@ void SkipAllLessons() {
 // --- Setting up ---
 
 void FunelManager::Wake() {
+    touchedAt = Now().realTime;
     highlight = &AddBox(*this, Fill(), "Cover").GetObject().Add<Highlight>();
     dialogue = &AddDialogueBox(*this);
     freeHelper = &AddFreeHand(*this, "Hand");
@@ -93,8 +102,15 @@ void FunelManager::Destroyed() {
 void FunelManager::CheckFunelsToShow() {
     if (!isSetUp || IsLessonRunning() || IsAdShowing() || IsChangingGameMode() || IsRunningToNextStage())
         return;
-    if (FunelImplementation* lesson = FindDueLesson()) StartLesson(*lesson);
+    FunelImplementation* lesson = FindDueLesson();
+    if (!lesson) return;
+    // Most lessons stop the fight until the player does what they ask. If the phone lies on a table
+    // overnight, that would cost him the night's gold, so they wait for his next touch. A lesson about a
+    // defeat ends by itself, and only makes sense right after it.
+    if (IsPlayerHere() || lesson->funelModelReference->isAboutDefeat) StartLesson(*lesson);
 }
+
+bool FunelManager::IsPlayerHere() const { return Now().realTime < touchedAt + secondsOfAttention; }
 
 FunelImplementation* FunelManager::FindDueLesson() const {
     const auto due = std::ranges::find_if(FunelImplementations, &FunelImplementation::IsDue);
@@ -178,8 +194,13 @@ void FunelManager::HideFunelMode() {
     if (std::exchange(holdsFight, false) && stopper) stopper->ResumeGameMotion();
 }
 
-// Stops the fight again if something else has resumed it, such as a defeat that was under way.
 void FunelManager::Update() {
+    if (!GetTouches().empty()) {
+        const bool wasHere = IsPlayerHere();
+        touchedAt = Now().realTime;
+        if (!wasHere) CheckFunelsToShow();
+    }
+    // Stops the fight again if something else has resumed it, such as a defeat that was under way.
     auto* stopper = holdsFight ? Singleton<TarselTimeStopper>::get() : nullptr;
     if (stopper && stopper->IsGameRunning()) stopper->StopGameMotion();
 }

@@ -43,6 +43,7 @@ private:
     Routine LateStart();
     void SetFunelLogic();
     FunelImplementation* FindDueLesson() const;
+    bool IsPlayerHere() const;
     void StartLesson(FunelImplementation& lesson);
     Routine OverrideAnimations();
 
@@ -50,6 +51,7 @@ private:
     Highlight* highlight = nullptr;
     PointingHand* freeHelper = nullptr;
     bool isSetUp = false, holdsFight = false;
+    double touchedAt = 0;  // when the player last touched the screen, or this scene began
 };
 
 // Builds the manager with all lessons, the hands that help with missions, and the campaign's gate.
