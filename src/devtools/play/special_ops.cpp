@@ -67,10 +67,10 @@ int ChooseCard(const HordeManager& run) {
     return best;
 }
 
-Routine Fight(float longestSeconds) {
+Routine Fight(float longestSeconds, Thumb thumb) {
     const HordeManager& run = GetRun();
     if (run.CanSteer()) {
-        co_await SteerRun(longestSeconds, Thumb::Practised);
+        co_await SteerRun(longestSeconds, thumb);
     } else if (const int card = ChooseCard(run); card >= 0) {
         co_await RealSeconds(0.5f);
         co_await PressIfThere(fmt::format("Card {}", card + 1));
@@ -79,15 +79,15 @@ Routine Fight(float longestSeconds) {
 }
 
 Routine PlayRun() {
-    co_await Fight(steeringSeconds);
+    co_await Fight(steeringSeconds, Thumb::Practised);
     co_await PressIfThere(WatchesVideos() && CanPress("Revive offer/Revive") ? "Revive offer/Revive"
                                                                              : "Give up");
     co_await PressIfThere("Run/Continue");
 }
 
-Routine FightUntilTheEnd(double seconds) {
+Routine FightUntilTheEnd(double seconds, Thumb thumb) {
     for (const double end = Now().realTime + seconds; IsUndecided() && Now().realTime < end;) {
-        co_await Fight(static_cast<float>(end - Now().realTime));
+        co_await Fight(static_cast<float>(end - Now().realTime), thumb);
     }
 }
 
@@ -182,12 +182,27 @@ auto InRun(Act act) {
     };
 }
 
-std::string Steer(double seconds) { return Perform(FightUntilTheEnd(seconds), seconds + longestChange); }
+std::string Steer(double seconds) {
+    return Perform(FightUntilTheEnd(seconds, Thumb::Practised), seconds + longestChange);
+}
+
+// Plays as most people do, and revives when the soldier or base falls.
+Routine PlayUntilTheEnd(double seconds) {
+    const double end = Now().realTime + seconds;
+    co_await FightUntilTheEnd(seconds, Thumb::Ordinary);
+    if (GetRun().GetState() != State::Dying) co_return;
+    co_await Press("Revive offer/Revive");
+    co_await WaitFor(IsUndecided, longestChange);
+    co_await FightUntilTheEnd(end - Now().realTime, Thumb::Ordinary);
+}
+std::string PlayOrdinarily(double seconds) {
+    return Perform(PlayUntilTheEnd(seconds), seconds + longestChange);
+}
 
 // Takes cards, but never touches the stick.
 Routine StandUntilTheEnd(double seconds) {
     for (const double end = Now().realTime + seconds; IsUndecided() && Now().realTime < end;) {
-        if (!GetRun().CanSteer()) co_await Fight(0);
+        if (!GetRun().CanSteer()) co_await Fight(0, Thumb::Practised);
         co_await Frames(2);
     }
 }
@@ -243,7 +258,7 @@ Routine PressVideoCard() {
             co_await Press(fmt::format("Card {}", card - decisions.deal.cards.begin() + 1));
             co_return;
         }
-        co_await Fight(steeringSeconds);
+        co_await Fight(steeringSeconds, Thumb::Practised);
     }
 }
 
@@ -307,6 +322,8 @@ const RegisteredCommand commands[] = {
     {"ops IM1_Z1_L6", "enters this Special Ops level, as if all earlier ones were won", GoToLevel},
     {"steer 5m", "plays Special Ops for this long or to the end of the run: holds the stick and takes cards",
      InRun(Steer)},
+    {"opsplay 5m", "like `steer`, but as most people play: reacts late, rests at times, and revives",
+     InRun(PlayOrdinarily)},
     {"opsstand 5m", "like `steer`, but never touches the stick", InRun(Stand)},
     {"opsfumble 5m", "like `steer`, but as a newcomer plays: late, hesitant, taking any card", InRun(Fumble)},
     {"opszone IM1_Z1", "wins all levels of this Special Ops zone in turn", WinZone},

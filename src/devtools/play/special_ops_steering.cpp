@@ -16,8 +16,12 @@
 
 namespace {
 
-constexpr float reactionSeconds = 0.35f;  // nobody reacts immediately
-constexpr float clumsyReactionSeconds = 0.7f, gapingSeconds = 2;
+struct Pace {
+    float reactionSeconds, steeringSeconds, gapingSeconds;
+};
+// In the order of `Thumb`. Nobody reacts immediately.
+constexpr Pace paces[] = {{0.35f, 1, 0}, {0.7f, 14, 2}, {0.7f, 2, 2}};
+
 constexpr float thumbReach = 80;  // screen units
 constexpr float comfort = 2.6f;   // world units beyond a zombie's own reach
 constexpr float homeRange = 24;   // distance from the middle; farther out, the fence would trap the player
@@ -75,7 +79,7 @@ Vec2 ChooseDefenseWay(Vec2 place) {
 }  // namespace
 
 Routine SteerRun(float longestSeconds, Thumb skill) {
-    const bool isClumsy = skill == Thumb::Clumsy;
+    const Pace& pace = paces[static_cast<int>(skill)];
     const Vec2 thumb = {GetScreenSize().x / 2, GetScreenSize().y - 260};
     const double end = Now().realTime + longestSeconds;
     const Ref<HordeManager> run = GetRun();
@@ -90,9 +94,11 @@ Routine SteerRun(float longestSeconds, Thumb skill) {
         } else {
             heading = DirectionOf(ChooseDefenseWay(place));
         }
-        if (isClumsy && std::fmod(Now().realTime, 2 * gapingSeconds) > gapingSeconds) heading = {};
+        const bool isGaping =
+            std::fmod(Now().realTime, pace.steeringSeconds + pace.gapingSeconds) > pace.steeringSeconds;
+        if (isGaping) heading = {};
         PutFinger(thumb + Vec2{heading.x, -heading.y} * thumbReach);
-        co_await RealSeconds(isClumsy ? clumsyReactionSeconds : reactionSeconds);
+        co_await RealSeconds(pace.reactionSeconds);
         // If the stick has not followed, the thumb came down before it was free. Lift it, and start again.
         if (run && Distance(run->currentMovement, heading) > 0.7f) break;
     }

@@ -6,7 +6,8 @@
 
 enum class Thumb {
     Practised,
-    Clumsy,  // reacts late, and stands still half of the time
+    Ordinary,  // reacts late, and stops now and then to look around
+    Clumsy,    // reacts late, and stands still half of the time
 };
 
 // Steers until the stick is taken away, or for this many seconds.
