@@ -54,7 +54,7 @@ protected:
 
 TEST_F(OldSaves, LoseNothing) {
     const int errorsBefore = CountLoggedErrors();
-    for (const char* file : {"early.txt", "late.txt", "day_56.txt"}) {
+    for (const char* file : {"early.txt", "day_10.txt", "late.txt", "day_28.txt", "day_56.txt"}) {
         const std::string old = Load(file), written = codec->GeneratePersistanceSaveDataString();
         const SaveGroups oldGroups(old), writtenGroups(written);
         for (int group = 0; group < saveGroupCount; ++group) {
