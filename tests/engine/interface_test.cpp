@@ -333,6 +333,18 @@ TEST_F(InterfaceTest, AListTakesTheFingerOverFromItsButtons) {
     EXPECT_LT(list.view.offset.y, 650) << "a greyed-out button does not hold the list";
 }
 
+TEST_F(InterfaceTest, APressMaySlipIfTheListCannotScroll) {
+    const ScrollParts list = AddScrollList(*canvas, At(0, 0, 1000, 300), 0);
+    int clicks = 0;
+    AddButton(list.content, "Claim", {Stretch(), Top(0, 200)}, {}).OnClick.Add(*listener, [&] { ++clicks; });
+    StepFrame(0);
+    SendTouch(1, TouchPhase::Down, {500, 100});
+    SendTouch(1, TouchPhase::Moved, {500, 130});
+    SendTouch(1, TouchPhase::Up, {500, 130});
+    PlayOn(0.1f);
+    EXPECT_EQ(clicks, 1);
+}
+
 // A player who has claimed a reward may scroll on from the same place.
 TEST_F(InterfaceTest, AListCanBeDraggedRightAfterATap) {
     const ScrollParts list = AddScrollList(*canvas, At(0, 0, 1000, 300), 0);

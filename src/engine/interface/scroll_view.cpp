@@ -125,7 +125,9 @@ void ScrollView::FingerUp(int finger, Vec2) {
 // A finger that comes down on a list in fast motion stops it, even if it hits a button.
 bool ScrollView::CatchesFinger() { return interactable && speed.Length() > slowestFlick; }
 
+// If everything is in view already, a press that slips stays with its button.
 bool ScrollView::TakesOver(Vec2 movement) {
     const bool sideways = std::abs(movement.x) > std::abs(movement.y);
-    return interactable && (sideways ? horizontal : vertical);
+    const Vec2 limit = FindLimit();
+    return interactable && (sideways ? horizontal && limit.x > 0 : vertical && limit.y > 0);
 }

@@ -28,6 +28,7 @@ public:
     void FingerDown(int finger, Vec2 point) override;
     void FingerDragged(int finger, Vec2 point) override;
     void FingerUp(int finger, Vec2 point) override;
+    bool IsList() const override { return interactable; }
     bool CatchesFinger() override;
     bool TakesOver(Vec2 movement) override;
 

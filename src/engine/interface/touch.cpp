@@ -74,9 +74,6 @@ bool IsClosing(const Object& touched) {
     return false;
 }
 
-// Lists react to drags, not to taps.
-bool IsList(Touchable& control) { return control.TakesOver({1, 0}) || control.TakesOver({0, 1}); }
-
 // Returns the list around the control that wants to take over its finger, or null.
 Touchable* FindTaker(const Touchable& control, const std::function<bool(Touchable&)>& wantsFinger) {
     for (const Object* object = control.GetObject().GetParent(); object; object = object->GetParent()) {
@@ -93,7 +90,7 @@ Touchable* FindTouchable(const Shown* hit) {
     for (const Object* object = hit->object; object; object = object->GetParent()) {
         Touchable* touchable = object->Get<Touchable>();
         if (!touchable || !touchable->IsEnabled() || !touchable->ReceivesTouches()) continue;
-        return touchable->interactable ? touchable : FindTaker(*touchable, IsList);
+        return touchable->interactable ? touchable : FindTaker(*touchable, &Touchable::IsList);
     }
     return nullptr;
 }
@@ -116,7 +113,7 @@ bool IsStrayTap(const Touchable& touched, Vec2 position) {
 }
 
 void RememberTap(const Finger& finger) {
-    if (!IsList(*finger.held))
+    if (!finger.held->IsList())
         recentTaps.push_back({NameWithScreen(*finger.held), finger.position, Now().realTime});
 }
 
@@ -177,8 +174,8 @@ bool PutDown(Finger& finger) {
     const Shown* front = FindFrontmost(shown, finger.position);
     Touchable* touched = FindTouchable(front);
     // A stray tap presses nothing, but the player may be about to drag the list.
-    if (touched && !IsList(*touched) && IsStrayTap(*touched, finger.position))
-        touched = FindTaker(*touched, IsList);
+    if (touched && !touched->IsList() && IsStrayTap(*touched, finger.position))
+        touched = FindTaker(*touched, &Touchable::IsList);
     // On a moving list, the finger stops the list instead of pressing what slides by.
     if (Touchable* taker = touched ? FindTaker(*touched, &Touchable::CatchesFinger) : nullptr)
         touched = taker;

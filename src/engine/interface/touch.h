@@ -46,6 +46,7 @@ public:
     // finger lifts, but before it if the finger is taken away.
     virtual void FingerEntered(int /*finger*/) {}
     virtual void FingerLeft(int /*finger*/) {}
+    virtual bool IsList() const { return false; }  // reacts to drags, not to taps
     // Whether it takes a finger that comes down on something inside it.
     virtual bool CatchesFinger() { return false; }
     // Whether it takes over a finger from something inside it, once the finger has moved this far.
