@@ -252,7 +252,8 @@ TEST_F(WeaponsTest, NoRayIsSeenBeforeTheGunPointsAtItsTarget) {
 
 TEST_F(WeaponsTest, AFlameStaysAtTheMuzzleOfARunningSoldier) {
     Fire("flamethrower");
-    const Object& muzzle = *gun->GetCurrentWeapon()->muzzlePointList.front();
+    Object& muzzle = *gun->GetCurrentWeapon()->muzzlePointList.front();
+    muzzle.angle = 50;  // the gun is still turning to its target
     int seen = 0;
     for (int frames = 0; frames < 100; ++frames) {
         soldier->GetObject().position.x += 0.04f;
@@ -262,6 +263,9 @@ TEST_F(WeaponsTest, AFlameStaysAtTheMuzzleOfARunningSoldier) {
             ++seen;
             const Vec3 gap = flame->GetObject().GetWorldPosition() - muzzle.GetWorldPosition();
             ASSERT_LT(gap.Length(), 0.3f);
+            const Affine barrel = muzzle.ToWorld(), jet = flame->GetObject().ToWorld();
+            ASSERT_NEAR((barrel * Vec2{1, 0} - barrel * Vec2{}).Angle(),
+                        (jet * Vec2{1, 0} - jet * Vec2{}).Angle(), 1);
         }
     }
     EXPECT_GT(seen, 50);

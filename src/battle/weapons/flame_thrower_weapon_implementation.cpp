@@ -11,13 +11,13 @@ constexpr float aimlessLength = 4;              // world units
 
 void FlameThrowerWeaponImplementation::Deal(const ContinuousImpact& impact, int shots) {
     enemy = impact.enemyToHit;
-    // A child of the muzzle, or a running soldier would leave the flame behind.
+    // A child of the muzzle, or a running soldier would leave the flame behind. It burns along the barrel,
+    // which may still be turning to the enemy.
     Object& flame = Create("Flame", impact.muzzlePoint.Get(), flameVFX);
-    const Vec2 way = enemy ? impact.muzzlePoint->ToWorld().Inverse() *
-                                 enemy->entityCenterPosition->GetWorldPosition().Flat()
-                           : Vec2{aimlessLength, 0};
-    flame.angle = way.Angle();
-    flame.scale = {way.Length(), flameWidths[shots - 1]};
+    const Vec2 target = enemy ? impact.muzzlePoint->ToWorld().Inverse() *
+                                    enemy->entityCenterPosition->GetWorldPosition().Flat()
+                              : Vec2{aimlessLength, 0};
+    flame.scale = {target.Length(), flameWidths[shots - 1]};
     DestroyAfter(flame, flameSeconds);
     const IdleNumber factor = {static_cast<float>(shots), 0};
     if (enemy) StartRoutine(BurnSoon(impact.attackDamage * factor, impact.isCritical));
