@@ -11,6 +11,7 @@
 #include "skills/ultimate_skill_manager.h"
 #include "stats/skill_damage.h"
 #include "stats/total_power.h"
+#include "widgets/audio_manager.h"
 
 namespace {
 
@@ -173,6 +174,19 @@ TEST_F(SkillBar, AnEngineThatStartsAgainAtOnceIsHeard) {
     Play(2);
     EXPECT_TRUE(engine.IsPlaying());
     EXPECT_EQ(engine.volume, 1);
+}
+
+TEST_F(SkillBar, ASkillRingsWhenItHasRechargedAndNotAtTheStart) {
+    const AudioChannel& bell = *Singleton<AudioManager>::get()->SoundSourceLow;
+    const auto tank = Equip("skill_tank");
+    Play(0.2);
+    EXPECT_FALSE(bell.IsPlaying());
+    tank->OnPressed.Raise();
+    Play(15.8);
+    EXPECT_TRUE(tank->IsCooldown());
+    EXPECT_FALSE(bell.IsPlaying());
+    Play(0.3);
+    EXPECT_TRUE(bell.IsPlaying());
 }
 
 // Each level takes twenty hits. The strike does 300 % of the attack, times the level's multiplier.
