@@ -73,7 +73,7 @@ private:
         group->blocksTouches = !up;
     }
 
-    static constexpr Vec2 toUpperEdge = {-147, purseTop - 6};  // also from the left to the middle
+    static constexpr Vec2 toUpperEdge = {-147, purseTop - 6};  // and from the left to the middle
     static constexpr float fadeSeconds = 0.1f;
     static constexpr float secondsToCounter = 0.75f;  // from a claim until its icons arrive
 

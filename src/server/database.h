@@ -47,7 +47,7 @@ private:
     sqlite3* connection = nullptr;
     std::map<std::string, sqlite3_stmt*> prepared;  // parsing a statement can take longer than running it
     int failures = 0;
-    std::string lastCause;  // of a failure, and when to log it again
-    std::chrono::steady_clock::time_point nextReport;
+    std::string lastCause;                             // why a query failed last
+    std::chrono::steady_clock::time_point nextReport;  // until then, the same cause is not logged again
     bool isDamaged = false;
 };

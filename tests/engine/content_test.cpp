@@ -106,7 +106,7 @@ TEST(Content, FaultsThatFollowFromAnotherAreNotReported) {
                              R"(more.json "one": another file has one of this class and name)"));
 }
 
-// It happens when a file is copied to begin a new one.
+// Somebody who copies a file to begin a new one may forget to change the name in it.
 TEST(Content, ANameThatIsUsedTwiceInTheCodeIsReported) {
     LoadContent(std::vector<ContentFile>{});
     const RegisteredPrefab first("anvil", {}), second("anvil", {});

@@ -61,8 +61,8 @@ GlobalLevelProgression& GlobalLevelManager::Position() const { return *PlayerBat
 void GlobalLevelManager::Start() {
     GlobalLevelProgression& position = Position();
     position.currentWave = position.canAdvanceWave ? 1 : wavesPerStage - 1;
-    // In this order: memory keeps only the latest songs, so after a side mode, the boss's would replace the
-    // battle's.
+    // The battle's song has to come first. Memory keeps only the latest songs, so after a side mode, the
+    // boss's would otherwise replace it.
     AudioChannel::Prepare(battleTrack);
     AudioChannel::Prepare(bossTrack);
     FollowTheFight();

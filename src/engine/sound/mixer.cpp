@@ -83,7 +83,8 @@ void Mixer::MakeRoomFor(const ClipSamples& samples) {
     }
 }
 
-// Otherwise, five heroes with lasers would drown everything else.
+// Lowers a loop that plays several times at once. Otherwise, five heroes with lasers would drown everything
+// else.
 void Mixer::BalanceLoops() {
     for (Voice& voice : voices) {
         if (voice.kind != Kind::LoopingClip || voice.ending) continue;
