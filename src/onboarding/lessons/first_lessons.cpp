@@ -36,6 +36,8 @@ const GameplayQuestInstance& GetFirstMission() {
 }
 
 class FunelUnit_FirstDialogue : public FunelImplementation {
+    bool MayFightGoOn() const override { return false; }  // the first zombies come after it
+
     Routine FunelSequence() override {
         const bool isGranny = GetGrannyStatus();
         Runner().HoldScreen();
@@ -143,6 +145,7 @@ class FunelUnit_FirstDeath : public FunelImplementation {
     }
 
     bool MeetConditions() const override { return conditionsMet && !IsBusy(); }
+    bool MayFightGoOn() const override { return false; }  // it could bring the next defeat, with its tips
 
     Routine FunelSequence() override {
         // Lets the defeat run its course and show its tips. If it came during another lesson, opens the tips.

@@ -38,6 +38,8 @@ public:
     virtual bool IsGoalReached() const { return false; }
     // Gives the player the lesson's gift, even if the lesson is not shown.
     virtual void BringGift() {}
+    // Returns whether the lesson still makes sense if the fight goes on while the player is away.
+    virtual bool MayFightGoOn() const { return true; }
     void StartFunel();
     void Finish();  // can be called at any point of the lesson
 

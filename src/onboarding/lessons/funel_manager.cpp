@@ -173,7 +173,7 @@ void FunelManager::HoldScreen(Object* free) {
     freeHelper->PointAt(nullptr);
     awaitedControl.clear();
     holdsFight = IsLandingUnlocked();  // at the closed gate, there is no fight
-    Update();
+    StopOrResumeFight();
 }
 
 void FunelManager::HoldScreenOnly() {
@@ -190,8 +190,8 @@ void FunelManager::HideFunelMode() {
     highlight->Dismiss();
     freeHelper->PointAt(nullptr);
     awaitedControl.clear();
-    auto* stopper = Singleton<TarselTimeStopper>::get();
-    if (std::exchange(holdsFight, false) && stopper) stopper->ResumeGameMotion();
+    holdsFight = false;
+    StopOrResumeFight();
 }
 
 void FunelManager::Update() {
@@ -200,9 +200,22 @@ void FunelManager::Update() {
         touchedAt = Now().realTime;
         if (!wasHere) CheckFunelsToShow();
     }
-    // Stops the fight again if something else has resumed it, such as a defeat that was under way.
-    auto* stopper = holdsFight ? Singleton<TarselTimeStopper>::get() : nullptr;
-    if (stopper && stopper->IsGameRunning()) stopper->StopGameMotion();
+    StopOrResumeFight();
+}
+
+// Stops the fight again if something else has resumed it, such as a defeat that was under way. If the player
+// leaves the phone alone, the fight goes on until his next touch, so that he loses no gold. Never resumes
+// what something else has stopped.
+void FunelManager::StopOrResumeFight() {
+    auto* stopper = Singleton<TarselTimeStopper>::get();
+    if (!stopper) return;
+    const bool shouldStop = holdsFight && (IsPlayerHere() || !currentFunel->MayFightGoOn());
+    if (shouldStop && stopper->IsGameRunning()) {
+        stopper->StopGameMotion();
+        hasStoppedFight = true;
+    } else if (!shouldStop && std::exchange(hasStoppedFight, false)) {
+        stopper->ResumeGameMotion();
+    }
 }
 
 void FunelManager::CloseAllPanels() {

@@ -46,11 +46,12 @@ private:
     bool IsPlayerHere() const;
     void StartLesson(FunelImplementation& lesson);
     Routine OverrideAnimations();
+    void StopOrResumeFight();
 
     std::vector<FunelImplementation*> FunelImplementations;  // by priority
     Highlight* highlight = nullptr;
     PointingHand* freeHelper = nullptr;
-    bool isSetUp = false, holdsFight = false;
+    bool isSetUp = false, holdsFight = false, hasStoppedFight = false;
     double touchedAt = 0;  // when the player last touched the screen, or this scene began
 };
 
