@@ -89,11 +89,11 @@ public:
     void Wake() override {
         AddFrame(*this, {Stretch(2, 2), Stretch(-18, -60)}, frames::panel, theme::selected).receivesTouches =
             false;
-        Frame& cross = AddFrame(*this, {Right(10, 46), Top(-28, 46)}, frames::panel, theme::danger, 0.4f);
+        // The cross is low enough that a thumb that aims at it does not press what is above the tab.
+        Frame& cross = AddFrame(*this, {Right(12, 46), Top(-8, 46)}, frames::panel, theme::danger, 0.4f);
         AddImage(cross, Fill(9), "icons/cross");
-        // This button covers only the part of the cross that is above the tab. The tab itself takes taps on
-        // the rest.
-        AddBareButton(*this, "Back", {Right(10, 46), Top(-28, 28)}).OnClick.Add(*this, CloseAllScreens);
+        // Takes taps that come down just above the tab. The tab itself takes the others.
+        AddBareButton(*this, "Back", {Right(0, 90), Top(-28, 28)}).OnClick.Add(*this, CloseAllScreens);
         GetObject().Get<Box>()->alpha = 0;
         OnScreensChanged().Add(*this, &LandingTabController::Refresh);
     }
