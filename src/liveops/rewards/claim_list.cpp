@@ -7,6 +7,7 @@
 
 #include "ads/ads_manager.h"
 #include "engine/objects/tween.h"
+#include "framework/stable_sort.h"
 #include "widgets/celebration.h"
 
 namespace {
@@ -175,7 +176,23 @@ private:
     Button* button = nullptr;
 };
 
-void ClaimList::Show(const std::vector<ClaimFace>& faces) {
+// The fight goes on behind the window. A row that it completes must not jump away from under the finger, so
+// only a claim sorts the rows again.
+void ClaimList::KeepPlaces(std::vector<ClaimFace>& faces) const {
+    const auto findRow = [this](const ClaimFace& face) {
+        return std::ranges::find(rows, face.id, [](const ClaimRow* row) { return row->face.id; });
+    };
+    for (const ClaimFace& face : faces) {
+        const auto row = findRow(face);
+        const bool isNew = row != rows.end() && (*row)->face.state != face.state;
+        if (isNew && face.state == ClaimState::Claimed) return;
+    }
+    StableSort(faces,
+               [&](const ClaimFace& left, const ClaimFace& right) { return findRow(left) < findRow(right); });
+}
+
+void ClaimList::Show(std::vector<ClaimFace> faces) {
+    KeepPlaces(faces);
     std::vector<ClaimRow*> before = std::exchange(rows, {});
     float top = 0, delay = 0;
     for (const ClaimFace& face : faces) {

@@ -33,12 +33,13 @@ public:
     float rowHeight = 144;
     Object* rewardsFlyTo = nullptr;  // where the icons of rewards without a counter fly; null: into the bag
 
-    void Show(const std::vector<ClaimFace>& faces);
+    void Show(std::vector<ClaimFace> faces);
     // Removes all rows and returns to the top. Call this in `Opened`, and before showing another page.
     void Clear();
 
 private:
     friend ClaimList& AddClaimList(Parent parent, const Place& place);
+    void KeepPlaces(std::vector<ClaimFace>& faces) const;
 
     ScrollView* view = nullptr;
     Box* content = nullptr;
