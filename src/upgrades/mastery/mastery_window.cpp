@@ -81,6 +81,7 @@ class MasteryGUI : public ISimplePanel {
         const MasteryTreeSO* content;
         TreeView* view;
         int current = 0;  // the selected perk
+        bool wasShown = false;
     };
 
     void Build() override {
@@ -120,12 +121,14 @@ class MasteryGUI : public ISimplePanel {
     Tree& Shown() { return trees[tabs->chosen]; }
     PerkInstance& CurrentPerk() { return *MasteryTreeManager::ListPerks(*Shown().content)[Shown().current]; }
 
-    // Selects a perk in the highest row where the player has bought one.
+    // At first, selects a perk in the highest row where the player has bought one. Later, keeps the last
+    // choice, or after a reset selects the first perk.
     void Opened() override {
         Tree& tree = Shown();
         const std::vector<PerkInstance*> perks = MasteryTreeManager::ListPerks(*tree.content);
-        tree.current = 0;
-        for (int i = 0; i < std::ssize(perks); ++i) {
+        const bool isFirstTime = !std::exchange(tree.wasShown, true);
+        if (!MasteryTreeManager::HasSpentPoints(*tree.content)) tree.current = 0;
+        for (int i = 0; i < std::ssize(perks) && isFirstTime; ++i) {
             const bool isHigher = perks[i]->GetModel()->levelInTree > CurrentPerk().GetModel()->levelInTree;
             if (perks[i]->levelPerk > 0 && isHigher) tree.current = i;
         }
