@@ -22,14 +22,13 @@ bool IsPlayerBusy() { return IsAnyWindowOpen() || IsAnyTabOpen(); }
 }  // namespace
 
 void BuildDefeatMessages() {
-    CreateCanvas("Blackness of defeat", canvas_order::defeat, [](Object& canvas) {
+    CreateCanvas("Blackness of defeat", canvas_order::fightCover, [](Object& canvas) {
         canvas.Add<DefeatMessagesManager>().DefeatMessagesUI = canvas.Add<DefeatMessagesUI>();
     });
 }
 
 void DefeatMessagesUI::Wake() {
     Image& black = AddImage(*this, Fill(), "", theme::curtain);
-    black.receivesTouches = true;
     blackCourtainCanvasGroup = &black.GetObject().Add<Group>();
     blackCourtainCanvasGroup->alpha = 0;
     blackCourtainCanvasGroup->GetObject().SetActive(false);
@@ -41,11 +40,7 @@ void DefeatMessagesUI::SetLostMessages() {
 }
 
 Routine DefeatMessagesUI::LostMessagesCoroutine() {
-    // If a tab or window is open, darken only the fight. Otherwise, darken everything and block touches.
-    const bool coversAll = !IsPlayerBusy();
-    GetObject().Get<Canvas>()->sortOrder = coversAll ? canvas_order::defeat : canvas_order::fightCover;
     Group& black = *blackCourtainCanvasGroup;
-    black.blocksTouches = coversAll;
     black.GetObject().SetActive(true);
     tween::Kill(black);
     tween::To(black, &Group::alpha, 1.0f, darkeningSeconds);
@@ -55,7 +50,6 @@ Routine DefeatMessagesUI::LostMessagesCoroutine() {
         tips = StartRoutine(ShowTipsSequence());
     }
     co_await Seconds(blackSeconds);
-    black.blocksTouches = false;
     tween::To(black, &Group::alpha, 0.0f, clearingSeconds);
     co_await Seconds(clearingSeconds);
     black.GetObject().SetActive(false);
