@@ -1,10 +1,15 @@
 #include "platform/web_over_http.h"
 
 #include <curl/curl.h>
+#include <ifaddrs.h>
+#include <net/if.h>
 
 #include <cstdlib>
 #include <map>
 #include <memory>
+#include <utility>
+
+#include "platform/device.h"
 
 namespace {
 
@@ -61,6 +66,26 @@ std::vector<Ended> TakeEnded() {
         ended.push_back({transfer->id, message->data.result});
     }
     return ended;
+}
+
+// Returns false if this computer can reach nothing but itself.
+bool HasNetwork() {
+    ifaddrs* addresses = nullptr;
+    if (getifaddrs(&addresses) != 0) return true;
+    bool found = false;
+    for (const ifaddrs* one = addresses; one && !found; one = one->ifa_next) {
+        const int family = one->ifa_addr ? one->ifa_addr->sa_family : AF_UNSPEC;
+        found = (family == AF_INET || family == AF_INET6) && (one->ifa_flags & IFF_RUNNING) &&
+                !(one->ifa_flags & IFF_LOOPBACK);
+    }
+    freeifaddrs(addresses);
+    return found;
+}
+
+bool isOffline = false;  // only what was found here: a play script can also take the device offline
+
+void SetOffline(bool offline) {
+    if (std::exchange(isOffline, offline) != offline) TheDevice().isInternetReachable = !offline;
 }
 
 std::string Read(const Transfer& transfer, CURLINFO kind) {
@@ -126,6 +151,7 @@ void SendOverHttp(std::uint64_t id, const WebRequest& request, WebArrival arrive
 void CancelOverHttp(std::uint64_t id) { running.erase(id); }
 
 void ReceiveOverHttp() {
+    if (isOffline && HasNetwork()) SetOffline(false);
     if (running.empty()) return;
     int stillRunning = 0;
     curl_multi_perform(transfers, &stillRunning);
@@ -143,6 +169,7 @@ void ReceiveOverHttp() {
         const std::string redirect = Read(*transfer, CURLINFO_REDIRECT_URL);
         long status = 0;
         curl_easy_getinfo(transfer->handle, CURLINFO_RESPONSE_CODE, &status);
+        SetOffline(status == 0 && !HasNetwork());
         // A text that is too long ends its transfer early, but still counts as a reply.
         if (redirect.empty() && (result == CURLE_OK || transfer->text.size() > longestWebText)) {
             transfer->arrived(static_cast<int>(status), std::move(transfer->text), "");
