@@ -283,7 +283,6 @@ void EnemyController::FallBack() {
     }
     const float end = GetObject().position.x + (isLast ? lastDeathKnock : deathKnock);
     tween::MoveLocalX(GetObject(), end, BattleSeconds(deathKnockSeconds)).SetEase(Ease::OutCubic);
-    if (isLast) FeelBlow(Blow::Light);
 }
 
 // The boss flies at the same pace at every game speed, like the soldier's run to the next stage.

@@ -33,10 +33,7 @@ public:
     SkillAnnihilatorP31() : VehicleCharge(monster, 3.6f, rubble) {}
 
 private:
-    void Enter(SkillProp&) override {
-        PlayOneShotMiddle(engine);
-        ShakeCamera(0.7f, 1, 5);
-    }
+    void Enter(SkillProp&) override { PlayOneShotMiddle(engine); }
 
     void WindUp(SkillProp& vehicle) override {
         tween::To(vehicle, vehicle.tilt, rearing, BattleSeconds(0.4f));
@@ -47,7 +44,6 @@ private:
 
     void Strike(SkillProp& vehicle) override {
         PlayOneShotMiddle(crash);
-        ShakeCamera(0.6f, 4, 6);
         vehicle.Squash({0.08f, -0.1f}, 0.3f);
         StartRoutine(Plough(vehicle));
     }

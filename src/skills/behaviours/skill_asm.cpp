@@ -26,7 +26,6 @@ class SkillASM : public MissileSalvo {
                 PlayOneShotMiddle(blastSound);
                 ShowEffect(blast, place);
                 LeaveScorch(place, 0.9f);
-                ShakeCamera(0.12f, 1, 5);
                 DamageAllEnemies(cast.Roll());
             });
             co_await time.Scaled(0.135f);

@@ -32,7 +32,6 @@ public:
 private:
     void Shoot(SkillProp& vehicle, const EnemyRef& target, const SkillCast& cast) override {
         PlayOneShotWeapons(pulseSound);
-        ShakeCamera(0.15f, 1, 5);
         vehicle.AimAt(CenterOf(target), BattleSeconds(0.1f));
         vehicle.Recoil(64, BattleSeconds(0.5f));
         tween::To(vehicle, vehicle.tilt, 3, BattleSeconds(0.1f)).Yoyo(2);

@@ -48,7 +48,6 @@ private:
     void Strike(SkillProp& vehicle) override {
         PlayOneShotMiddle(punchSound);
         ShowEffect(punch, vehicle.FindPoint(knuckles));
-        ShakeCamera(0.2f, 2, 5);
         vehicle.reach = punchReach;
         tween::To(vehicle, vehicle.reach, 1, BattleSeconds(1)).SetEase(Ease::OutElastic).SetDelay(0.1f);
     }
