@@ -23,7 +23,7 @@ class SkillAssaultTroops : public TroopMarch {
                                         .muzzleFlash = Prefab("rifle_flash"),
                                         .tracer = tracer,
                                         .onEachEnemy = impact,
-                                        .volleySound = volleySound};
+                                        .volleySound = &volleySound};
 
 public:
     SkillAssaultTroops() : TroopMarch(troops) {}

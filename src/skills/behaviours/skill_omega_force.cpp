@@ -11,7 +11,6 @@ const NamedAsset<WeaponDrawingSO> laser("laser");
 const PropLook star = {.drawing = "omega", .pieces = {{"hit", 3}}, .size = 0.55f};
 const SkillEffect impact = {
     .pictures = "omega/hit", .frames = 4, .size = 0.8f, .sparks = "icons/star", .sparkCount = 1};
-const Sound volleySound("omega_volley");
 
 class SkillOmegaForce : public TroopMarch {
     static inline const Squad force = {.skin = armour,
@@ -24,8 +23,7 @@ class SkillOmegaForce : public TroopMarch {
                                        .firstVolley = 0.75f,
                                        .muzzleFlash = Prefab("laser_flash"),
                                        .tracer = star,
-                                       .onEachEnemy = impact,
-                                       .volleySound = volleySound};
+                                       .onEachEnemy = impact};
 
 public:
     SkillOmegaForce() : TroopMarch(force) {}

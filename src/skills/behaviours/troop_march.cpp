@@ -31,7 +31,7 @@ Routine TroopMarch::ExecuteSkillSequence(SkillCast cast) {
     co_await time.Scaled(squad.firstVolley);
 
     for (int volley = 0; volley < volleys; ++volley) {
-        PlayOneShotWeapons(squad.volleySound);
+        if (squad.volleySound) PlayOneShotWeapons(*squad.volleySound);
         for (CharacterDefaultSkinSetter* trooper : troopers) Fire(*trooper);
         DamageAllEnemies(cast.Roll().DividedBy(volleys), squad.onEachEnemy);
         co_await time.Scaled(0.4f);

@@ -23,7 +23,7 @@ protected:
         Prefab muzzleFlash;
         const PropLook& tracer;
         const SkillEffect& onEachEnemy;
-        const Sound& volleySound;
+        const Sound* volleySound = nullptr;  // null: a silent squad
     };
     explicit TroopMarch(const Squad& squad) : squad(squad) {}
 
