@@ -12,7 +12,7 @@ constexpr float runSeconds = 0.75f;
 constexpr Vec3 aboveNobody = {0, 2, 0};
 
 const PropLook calm = {
-    .drawing = "napalm", .pieces = {{"calm"}}, .gait = PropLook::Flying, .order = draw_order::bullets - 1};
+    .drawing = "napalm", .pieces = {{"calm"}}, .gait = PropLook::Flying, .order = draw_order::aircraft};
 const PropLook angry = {.drawing = "napalm", .pieces = {{"angry", 2}}, .size = 1.1f};
 const SkillEffect poof = {"napalm/poof", 4};
 const SkillEffect blast = {.pictures = "napalm/blast",
