@@ -18,7 +18,7 @@ namespace {
 constexpr Vec2 itemSize = {318, 330};
 constexpr Color colorFilled = Color::Hex(0x4E9450);
 constexpr Color silhouette = Color::Hex(0x000000), behindSilhouette = Color::Hex(0x6670A8);
-constexpr float portraitSize = 0.85f, silhouetteSize = 0.58f;  // a silhouette needs room around it
+constexpr float portraitSize = 0.68f, silhouetteSize = 0.58f;  // a silhouette needs room around it
 
 const auto& Entries() { return GetPlayerData()->ZombieCollectionInstanceList; }
 
