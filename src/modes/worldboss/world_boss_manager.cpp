@@ -69,7 +69,7 @@ void WorldBossManager::Start() {
     OnBeforeUnload().Add(*this, &WorldBossManager::BreakOff);
     if (auto* errors = Singleton<ServerErrorManager>::get())
         errors->OnStuck.Add(*this, &WorldBossManager::BreakOff);
-    ChangeMusic(GetWorldBoss().partyMusic);
+    ChangeMusic(GetWorldBoss().bossMusic);
 }
 
 void WorldBossManager::BuildField() {
@@ -125,7 +125,6 @@ void WorldBossManager::StartFight() {
 
 Routine WorldBossManager::StartWorldBossSequence() {
     PlayOneShotUI(fightClip);
-    ChangeMusic(GetWorldBoss().bossMusic);
     tween::To(*camera, camera->offset.x, fightingMiddle.x, moveSeconds).SetEase(Ease::OutCubic);
     tween::To(*camera, camera->offset.y, fightingMiddle.y, moveSeconds).SetEase(Ease::OutCubic);
     tween::To(*camera, camera->screenUnits, fightingScale, moveSeconds).SetEase(Ease::OutCubic);

@@ -39,7 +39,6 @@ void WorldBossSO::Fields(FieldList& fields) {
     fields("places", places);
     fields("worldbossUnlock", worldbossUnlock);
     fields("worldbossGameMode", worldbossGameMode);
-    fields("partyMusic", partyMusic);
     fields("bossMusic", bossMusic);
 }
 

@@ -34,7 +34,7 @@ public:
 
     UnlockeableSlotSO* worldbossUnlock = nullptr;
     GameModeSO* worldbossGameMode = nullptr;
-    AudioClip *partyMusic = nullptr, *bossMusic = nullptr;
+    AudioClip* bossMusic = nullptr;
 
     void Fields(FieldList& fields) override;
     void Check(const ContentComplaint& complain) const override;
