@@ -9,9 +9,7 @@
 #include "engine/keys.h"
 #include "engine/objects/scenes.h"
 #include "framework/game_speed.h"
-#include "liveops/seasonpass/season_pass_manager.h"
 #include "platform/preferences.h"
-#include "records/onboarding/lessons.h"
 #include "records/startup/game_scenes.h"
 #include "specialops/survival/horde_survival_manager.h"
 #include "startup/scenes/game_modes.h"
@@ -22,7 +20,7 @@ namespace {
 
 constexpr float acceleratedSpeed = 3;
 constexpr char accelerateKey[] = "T", restartKey[] = "Space", saveKey[] = "S";
-constexpr char seasonPassKey[] = "S", endSurvivalKey[] = "O";
+constexpr char endSurvivalKey[] = "O";
 
 const NamedAsset<GameScenesListSO> _targetScenes("developer_scenes");
 const NamedAsset<GameModeSO> mainMode("MainMode");
@@ -156,15 +154,8 @@ public:
 class CheatKeys : public Component {
 public:
     void Update() override {
-        if (WasCommandGiven(seasonPassKey) && CanOpenSeasonPass()) OpenScreen("Season pass");
         if (!WasCommandGiven(endSurvivalKey)) return;
         if (auto* survival = Singleton<HordeSurvivalManager>::get()) survival->OnFinalBossKill();
-    }
-
-private:
-    static bool CanOpenSeasonPass() {
-        return Singleton<SeasonPassManager>::get() && SeasonPassManager::IsSeasonPassUnlocked() &&
-               !IsAnyWindowOpen() && !IsLessonRunning();
     }
 };
 

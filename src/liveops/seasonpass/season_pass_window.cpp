@@ -7,6 +7,8 @@
 
 #include "cards/prize_window.h"
 #include "engine/interface/particle_image.h"
+#include "engine/interface/text_input.h"
+#include "engine/keys.h"
 #include "engine/objects/tween.h"
 #include "framework/stable_sort.h"
 #include "liveops/rewards/claim_list.h"
@@ -14,6 +16,7 @@
 #include "liveops/seasonpass/season_pass_rewards_page.h"
 #include "liveops/shop/in_app_purchase_system_manager.h"
 #include "liveops/shop/offers.h"
+#include "records/onboarding/lessons.h"
 #include "visuals/player_ui_avatar.h"
 #include "widgets/badges.h"
 #include "widgets/celebration.h"
@@ -69,6 +72,10 @@ public:
         AddLabel(pill, {Stretch(8, 8), Stretch()}, "", {22, theme::text}, Align::Center)
             .GetObject()
             .Add<SeasonCountdown>();
+    }
+    void Update() override {
+        if (WasKeyPressed("S") && !GetFocusedInput() && !IsAnyWindowOpen() && !IsLessonRunning())
+            OpenScreen("Season pass");
     }
 };
 const RegisteredPrefab shelfButton("season_pass_button", FurnishWith<ShelfButton>);
