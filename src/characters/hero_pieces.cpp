@@ -1,5 +1,8 @@
 #include "characters/hero_pieces.h"
 
+#include "battle/units/ally_controller.h"
+#include "battle/units/player_battle_manager.h"
+#include "battle/weapons/weapon_behaviour_executor.h"
 #include "cards/prize_window.h"
 #include "engine/color_text.h"
 #include "engine/objects/tween.h"
@@ -79,7 +82,9 @@ void PlayerCharacterView::ShowRole(const CharacterUnitSO& character) {
 void PlayerCharacterView::RefreshGearedView(const CharacterUnitSO& character) {
     ShowRole(character);
     const GearPlayerConfiguration& gear = GetPlayerData()->gearPlayerConfiguration;
-    avatar->Show(character, FindWornWeapon(gear), FindShownHelmet(gear));
+    const AllyController* soldier = PlayerBattleManager::GetSoldier();
+    const bool hasCane = soldier && soldier->WeaponBehaviourExecutor->IsWalkingCaneActivated();
+    avatar->Show(character, hasCane ? nullptr : FindWornWeapon(gear), FindShownHelmet(gear));
 }
 
 void PlayerCharacterView::ShowPortrait(const CharacterUnitSO& character) {
