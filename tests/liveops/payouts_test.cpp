@@ -3,12 +3,12 @@
 #include <tuple>
 
 #include "ads/ads_manager.h"
+#include "liveops/logincalendar/first_daily_login_manager.h"
 #include "liveops/mailbox/mailbox_manager.h"
 #include "liveops/quests/daily_challenge_manager.h"
 #include "liveops/quests/daily_quest_system_manager.h"
 #include "liveops/resets/reset_steps.h"
-#include "liveops/rewards/first_daily_login_manager.h"
-#include "liveops/rewards/progression_rewards_manager.h"
+#include "liveops/rewardtrack/progression_rewards_manager.h"
 #include "liveops/seasonpass/season_pass_manager.h"
 #include "liveops/shop/in_app_purchase_system_manager.h"
 #include "liveops/shop/promo_system_manager.h"

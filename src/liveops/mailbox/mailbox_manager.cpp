@@ -4,7 +4,6 @@
 
 #include "ads/ads_manager.h"
 #include "engine/objects/create_manager.h"
-#include "liveops/rewards/claims.h"
 #include "player/resources_manager.h"
 #include "records/characters/characters.h"
 #include "records/liveops/calendars.h"
@@ -12,6 +11,7 @@
 #include "records/player/player_tracking.h"
 #include "records/player/resource_kinds.h"
 #include "records/shared.h"
+#include "rewards/claims.h"
 #include "startup/saving/persistency_manager.h"
 #include "startup/server/client_server_connection.h"
 #include "widgets/badges.h"

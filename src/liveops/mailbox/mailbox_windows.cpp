@@ -6,7 +6,7 @@
 
 #include "framework/date_time.h"
 #include "liveops/mailbox/mailbox_manager.h"
-#include "liveops/rewards/claim_list.h"
+#include "rewards/claim_list.h"
 #include "widgets/celebration.h"
 #include "widgets/simple_panel.h"
 #include "widgets/timer_object.h"

@@ -8,11 +8,11 @@
 #include "engine/content/named_asset.h"
 #include "framework/saturating.h"
 #include "liveops/resets/reset_steps.h"
-#include "liveops/rewards/claims.h"
 #include "platform/services/analytics.h"
 #include "player/resources_manager.h"
 #include "records/player/player.h"
 #include "records/player/player_cards.h"
+#include "rewards/claims.h"
 #include "widgets/badges.h"
 #include "widgets/main_buttons.h"
 

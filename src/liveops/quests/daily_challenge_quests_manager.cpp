@@ -7,7 +7,6 @@
 #include "characters/player_character_gear_manager.h"
 #include "liveops/quests/research_counts.h"
 #include "liveops/quests/summon_counts.h"
-#include "liveops/rewards/claims.h"
 #include "platform/services/analytics.h"
 #include "player/resources_manager.h"
 #include "records/cards/chests.h"
@@ -20,6 +19,7 @@
 #include "records/stats/statistics.h"
 #include "records/upgrades/blessings.h"
 #include "records/upgrades/research.h"
+#include "rewards/claims.h"
 #include "stats/player_statistics_upgrade_manager.h"
 
 namespace {

@@ -5,7 +5,7 @@
 #include "cards/prize_window.h"
 #include "engine/objects/tween.h"
 #include "liveops/quests/daily_challenge_manager.h"
-#include "liveops/rewards/claim_list.h"
+#include "rewards/claim_list.h"
 #include "widgets/badges.h"
 #include "widgets/sounds.h"
 #include "widgets/timer_object.h"

@@ -9,7 +9,6 @@
 #include "framework/saturating.h"
 #include "framework/stable_sort.h"
 #include "liveops/quests/summon_counts.h"
-#include "liveops/rewards/claims.h"
 #include "platform/preferences.h"
 #include "player/feature_lock.h"
 #include "player/resources_manager.h"
@@ -18,6 +17,7 @@
 #include "records/modes/dungeons.h"
 #include "records/preference_names.h"
 #include "records/shared.h"
+#include "rewards/claims.h"
 #include "widgets/badges.h"
 #include "widgets/timer_object.h"
 

@@ -3,7 +3,7 @@
 #include <fmt/format.h>
 
 #include "liveops/quests/daily_quest_system_manager.h"
-#include "liveops/rewards/claim_list.h"
+#include "rewards/claim_list.h"
 #include "widgets/simple_panel.h"
 #include "widgets/timer_object.h"
 

@@ -5,12 +5,12 @@
 #include <algorithm>
 
 #include "cards/prize_window.h"
-#include "liveops/rewards/claims.h"
-#include "liveops/rewards/reward_pieces.h"
 #include "liveops/seasonpass/season_pass_manager.h"
 #include "liveops/shop/offer_panel.h"
 #include "liveops/shop/purchase_granting.h"
 #include "records/characters/characters.h"
+#include "rewards/claims.h"
+#include "rewards/reward_pieces.h"
 #include "widgets/celebration.h"
 #include "widgets/live_view.h"
 #include "widgets/unlock_information_display.h"

@@ -4,11 +4,11 @@
 
 #include "cards/prize_window.h"
 #include "characters/hero_pieces.h"
-#include "liveops/rewards/reward_pieces.h"
 #include "liveops/shop/in_app_purchase_system_manager.h"
 #include "liveops/shop/offers.h"
 #include "records/characters/characters.h"
 #include "records/skills/skills.h"
+#include "rewards/reward_pieces.h"
 #include "widgets/badges.h"
 #include "widgets/celebration.h"
 

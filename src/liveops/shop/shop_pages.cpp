@@ -3,13 +3,13 @@
 #include <utility>
 
 #include "characters/hero_pieces.h"
-#include "liveops/rewards/reward_pieces.h"
 #include "liveops/shop/in_app_purchase_system_manager.h"
 #include "liveops/shop/offer_panel.h"
 #include "liveops/shop/offers.h"
 #include "liveops/shop/promo_system_manager.h"
 #include "records/characters/characters.h"
 #include "records/shared.h"
+#include "rewards/reward_pieces.h"
 #include "widgets/badges.h"
 #include "widgets/celebration.h"
 #include "widgets/page_tabs.h"

@@ -1,4 +1,4 @@
-#include "liveops/rewards/progression_rewards_manager.h"
+#include "liveops/rewardtrack/progression_rewards_manager.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "liveops/rewards/first_daily_login_manager.h"
+#include "liveops/logincalendar/first_daily_login_manager.h"
 
 #include <fmt/format.h>
 

@@ -6,7 +6,7 @@
 
 #include "engine/objects/event.h"
 #include "engine/objects/object.h"
-#include "liveops/rewards/claims.h"
+#include "rewards/claims.h"
 
 class DailyLoginDataInstance;
 

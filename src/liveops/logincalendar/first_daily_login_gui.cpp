@@ -4,11 +4,11 @@
 
 #include "cards/prize_window.h"
 #include "engine/objects/tween.h"
-#include "liveops/rewards/first_daily_login_manager.h"
-#include "liveops/rewards/reward_pieces.h"
+#include "liveops/logincalendar/first_daily_login_manager.h"
 #include "records/characters/characters.h"
 #include "records/characters/gear.h"
 #include "records/liveops/calendars.h"
+#include "rewards/reward_pieces.h"
 #include "visuals/player_ui_avatar.h"
 #include "widgets/celebration.h"
 #include "widgets/sounds.h"

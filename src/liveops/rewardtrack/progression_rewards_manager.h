@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/objects/object.h"
-#include "liveops/rewards/claims.h"
 #include "records/liveops/progression_rewards.h"
+#include "rewards/claims.h"
 
 // The reward track: prizes for places in the campaign, and the flag beside the stage's name that opens it.
 //

@@ -1,12 +1,12 @@
-#include "liveops/rewards/prize_wheel.h"
+#include "liveops/roulette/prize_wheel.h"
 
 #include <cmath>
 
 #include "engine/clock.h"
 #include "engine/interface/particle_image.h"
 #include "engine/objects/tween.h"
-#include "liveops/rewards/reward_pieces.h"
 #include "records/player/resource_kinds.h"
+#include "rewards/reward_pieces.h"
 #include "widgets/celebration.h"
 #include "widgets/sounds.h"
 #include "widgets/vibration_manager.h"

@@ -1,4 +1,4 @@
-#include "liveops/rewards/reward_pieces.h"
+#include "rewards/reward_pieces.h"
 
 #include "engine/interface/controls.h"
 #include "engine/interface/screens.h"

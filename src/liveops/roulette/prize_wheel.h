@@ -3,7 +3,7 @@
 #include <array>
 
 #include "engine/interface/build.h"
-#include "liveops/rewards/roulette_manager.h"
+#include "liveops/roulette/roulette_manager.h"
 
 class ParticleImage;
 

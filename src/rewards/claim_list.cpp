@@ -1,4 +1,4 @@
-#include "liveops/rewards/claim_list.h"
+#include "rewards/claim_list.h"
 
 #include <fmt/format.h>
 

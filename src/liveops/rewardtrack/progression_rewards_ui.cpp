@@ -6,11 +6,11 @@
 #include <algorithm>
 
 #include "engine/color_text.h"
-#include "liveops/rewards/progression_rewards_manager.h"
-#include "liveops/rewards/reward_pieces.h"
+#include "liveops/rewardtrack/progression_rewards_manager.h"
 #include "player/unlocking_manager.h"
 #include "records/characters/characters.h"
 #include "records/player/player.h"
+#include "rewards/reward_pieces.h"
 #include "visuals/player_ui_avatar.h"
 #include "widgets/celebration.h"
 #include "widgets/simple_panel.h"

@@ -1,4 +1,4 @@
-#include "liveops/rewards/roulette_manager.h"
+#include "liveops/roulette/roulette_manager.h"
 
 #include <algorithm>
 

@@ -5,7 +5,7 @@
 #include "ads/ads_manager.h"
 #include "cards/prize_window.h"
 #include "engine/objects/tween.h"
-#include "liveops/rewards/prize_wheel.h"
+#include "liveops/roulette/prize_wheel.h"
 #include "records/liveops/vip.h"
 #include "records/player/player.h"
 #include "widgets/badges.h"

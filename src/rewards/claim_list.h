@@ -1,7 +1,7 @@
 #pragma once
 
-#include "liveops/rewards/claims.h"
-#include "liveops/rewards/reward_pieces.h"
+#include "rewards/claims.h"
+#include "rewards/reward_pieces.h"
 
 // What one row shows: reward, text, bar, button.
 struct ClaimFace {

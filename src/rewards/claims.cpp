@@ -1,4 +1,4 @@
-#include "liveops/rewards/claims.h"
+#include "rewards/claims.h"
 
 #include "cards/summons/reward_summons.h"
 #include "framework/saturating.h"
