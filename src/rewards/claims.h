@@ -3,8 +3,6 @@
 #include <functional>
 #include <utility>
 
-class ICardModel;
-
 enum class ClaimState { Ready, Pending, Claimed };  // sorted lists show them in this order
 
 constexpr ClaimState FindClaimState(bool isReached, bool isClaimed) {
@@ -20,16 +18,12 @@ ClaimState FindClaimState(const Record& record) {
 // the sound and saves, all in one step. Otherwise does nothing, whatever a button may have shown. Returns
 // whether it paid.
 //
-//     Claim(quest, [&] { AddResource(ResourceAmount(quest.GetModel()->reward)); });
+//     Claim(quest, [&] { Give(ResourceAmount(quest.GetModel()->reward)); });
 bool Claim(bool isReached, bool& isClaimed, const std::function<void()>& pay);
 template <class Record>
 bool Claim(Record& record, const std::function<void()>& pay) {
     return Claim(record.isCompleted, record.isClaimed, pay);
 }
-
-// For rewards other than plain resources and summons.
-void GiveCopies(const ICardModel& card, int copies);
-void GiveManuals(int quantity);  // for random roles; also shows them
 
 // For a reward that is first marked as claimed, and paid only when its animation ends. The manager also calls
 // `Pay` at `OnPayoutsDue()`, so that no save has the mark without the payment.

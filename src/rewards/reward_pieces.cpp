@@ -1,8 +1,10 @@
 #include "rewards/reward_pieces.h"
 
+#include "characters/hero_pieces.h"
 #include "engine/interface/controls.h"
 #include "engine/interface/screens.h"
 #include "engine/interface/scroll_fade.h"
+#include "records/characters/characters.h"
 #include "widgets/canvas_order.h"
 #include "widgets/celebration.h"
 #include "widgets/resources_receiver_manager.h"
@@ -23,19 +25,18 @@ ResourceConfigurationSO* FindCountedKind(const std::string& icon) {
 
 }  // namespace
 
-RewardFace RewardFace::Of(const Specification& reward, const std::string& prefix) {
-    if (!reward.specificationResource) return {};
-    return {reward.specificationResource->resourceIcon, prefix + ResourceAmount(reward).ToString()};
-}
-
-void RewardPicture::Show(const RewardFace& face) {
+void RewardPicture::Show(const RewardFace& next) {
+    if (next == face) return;
+    face = next;
     icon->picture = face.icon;
     amount->text = face.amount;
+    DestroyChildren(icon->GetObject());
+    if (face.hero) AddHeroHead(*icon, {Stretch(-2, -2), Stretch(-1, -14)}).Show(*face.hero);
 }
 
 void RewardPicture::Celebrate(Object* destination) {
     Swell(GetObject(), 0.25f, 0.4f);
-    FlyReward(icon->picture, GetObject(), flyingIcons, destination);
+    if (!face.hero && !face.isSurprise) FlyReward(face.icon, GetObject(), flyingIcons, destination);
 }
 
 RewardPicture& AddRewardPicture(Parent parent, const Place& place) {
@@ -67,6 +68,15 @@ void FlyReward(const std::string& icon, const Object& from, int count, Object* d
     DestroyAfter(canvas, 2 * icons.seconds);
     if (auto* receiver = Singleton<ResourcesReceiverManager>::get(); receiver && !destination)
         receiver->ExpectIcons();
+}
+
+ObtainedReward Portray(const CharacterUnitSO& hero) {
+    ObtainedReward reward = ObtainedReward::Named("", hero.nameCharacter);
+    reward.furnish = [&hero](Object& place) {
+        AddHeroHead(AddTile(place, Fill(), FindGroundColor(*hero.roleCharacter), "").frame, Fill(6))
+            .Show(hero);
+    };
+    return reward;
 }
 
 ScrollRoom AddScrollRoom(Parent parent, const Place& place) {

@@ -75,7 +75,7 @@ TEST_F(RewardsTest, TheWheelStopsOnWhatItPays) {
             slots, {}, [](Object* slot) { return slot->GetChildren()[0]->GetWorldPosition().y; });
         const Specification& prize = FindAsset<RouletteSO>("vip_wheel")->slotPrices[top - slots.begin()];
         EXPECT_EQ(Owned(prize.specificationResource), prize.specificationNumberInteger);
-        EXPECT_EQ((*top)->GetChildren()[1]->Get<Label>()->text, RewardFace::Of(prize, "x").amount);
+        EXPECT_EQ((*top)->GetChildren()[1]->Get<Label>()->text, Describe(ResourceAmount(prize), "x").amount);
         EXPECT_TRUE(IsScreenOpen("Rewards obtained"));
         CloseScreen("Rewards obtained");
     }

@@ -16,6 +16,7 @@
 #include "records/onboarding/lessons.h"
 #include "records/player/player.h"
 #include "records/save_text.h"
+#include "rewards/reward.h"
 #include "startup/saving/persistency_manager.h"
 #include "startup/server/client_server_connection.h"
 #include "widgets/main_buttons.h"
@@ -50,7 +51,7 @@ void Pay(const Reward& reward) {
         if (auto* kind = FindAsset<ResourceConfigurationSO>(reward.itemID))
             AddResource({kind, reward.itemAmountInt});
     } else if (reward.itemType == Reward::Gear) {
-        if (auto* gear = FindAsset<GearSO>(reward.itemID)) GiveCopies(*gear, reward.itemAmountInt);
+        if (auto* gear = FindAsset<GearSO>(reward.itemID)) Give(CardCopies{gear, reward.itemAmountInt});
     } else if (reward.itemType == Reward::Character) {
         if (const auto* hero = FindAsset<CharacterUnitSO>(reward.itemID)) GetNewCharacter(hero);
     }

@@ -12,6 +12,7 @@
 #include "records/player/resource_kinds.h"
 #include "records/shared.h"
 #include "rewards/claims.h"
+#include "rewards/reward.h"
 #include "startup/saving/persistency_manager.h"
 #include "startup/server/client_server_connection.h"
 #include "widgets/badges.h"
@@ -104,7 +105,7 @@ void MailboxManager::ClaimUnit(const std::string& id) {
     const MailboxClaimableModelSO& model = *mail->GetModel();
     Claim(!mail->isLocked, mail->isClaimed, [&] {
         mail->SetClaimedPrefs();
-        if (model.isPromotionChestReward) return GiveManuals(model.promotionChestsQuantity);
+        if (model.isPromotionChestReward) return Give(Manuals{model.promotionChestsQuantity});
         AddResource(ResourceAmount(model.rewards.front()));
     });
     Refresh();

@@ -25,7 +25,7 @@ MailboxManager& Mailbox() { return *Singleton<MailboxManager>::get(); }
 
 RewardFace DescribeReward(const MailboxClaimableModelSO& mail) {
     if (mail.isPromotionChestReward) return {"icons/gift", fmt::format("x{}", mail.promotionChestsQuantity)};
-    return RewardFace::Of(mail.rewards.front(), "x");
+    return Describe(ResourceAmount(mail.rewards.front()), "x");
 }
 
 std::string DescribeExpiry() {

@@ -13,6 +13,7 @@
 #include "records/player/player.h"
 #include "records/player/player_cards.h"
 #include "rewards/claims.h"
+#include "rewards/reward.h"
 #include "widgets/badges.h"
 #include "widgets/main_buttons.h"
 
@@ -48,7 +49,7 @@ void Pay(const DailyChallengeRewardSO& milestone) {
         SummonRandomCards(milestone.summonQuantity, GetDailyChallenge().GetModel()->permittedShops);
     } else if (milestone.isGiftReward) {
         for (const auto& card : DailyChallengeManager::ListGiftCards())
-            GiveCopies(*card->Model(), milestone.giftQuantity);
+            Give(CardCopies{card->Model(), milestone.giftQuantity});
     } else {
         AddResource(ResourceAmount(milestone.reward));
     }

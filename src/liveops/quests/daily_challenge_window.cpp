@@ -18,13 +18,13 @@ constexpr float pointsWidth = 880;  // of the points bar, which is full once all
 RewardFace Describe(const DailyChallengeRewardSO& milestone) {
     if (milestone.isChestReward) return {"icons/cards", fmt::format("x{}", milestone.summonQuantity)};
     if (milestone.isGiftReward) return {"icons/gift", fmt::format("x{}", milestone.giftQuantity)};
-    return RewardFace::Of(milestone.reward, "x");
+    return Describe(ResourceAmount(milestone.reward), "x");
 }
 
 ClaimFace Describe(const DailyChallengeQuestInstance& quest) {
     const DailyChallengeQuestSO& model = *quest.GetModel();
     return {.id = model.ID,
-            .reward = RewardFace::Of(model.reward),
+            .reward = Describe(ResourceAmount(model.reward)),
             .text = model.questDescription,
             .note = fmt::format("({}/{})", quest.currentAmount, model.targetAmount),
             .current = quest.currentAmount,

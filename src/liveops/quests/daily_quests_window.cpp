@@ -12,7 +12,7 @@ namespace {
 ClaimFace Describe(const DailyQuestInstance& quest) {
     const DailyQuestSO& model = *quest.GetModel();
     return {.id = model.ID,
-            .reward = RewardFace::Of(quest.RewardSpecification()),
+            .reward = Describe(ResourceAmount(quest.RewardSpecification())),
             .text = fmt::format("{} - ({}/{})", model.dailyQuestType->questDescription, quest.currentAmount,
                                 model.targetAmount),
             .current = quest.currentAmount,

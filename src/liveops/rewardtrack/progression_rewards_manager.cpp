@@ -4,13 +4,13 @@
 
 #include "battle/campaign/global_level_manager.h"
 #include "battle/campaign/global_level_timeline_manager.h"
-#include "cards/summons/reward_summons.h"
 #include "characters/player_character_gear_manager.h"
 #include "engine/objects/create_manager.h"
 #include "player/feature_lock.h"
 #include "player/resources_manager.h"
 #include "player/unlocking_manager.h"
 #include "records/player/player.h"
+#include "rewards/reward.h"
 #include "widgets/badges.h"
 #include "widgets/simple_panel.h"
 #include "widgets/unlock_information_display.h"
@@ -20,8 +20,8 @@ namespace {
 void Pay(const ProgressionRewardsLootSO& loot) {
     if (loot.rewardCharacter) GetNewCharacter(loot.rewardCharacter);
     if (loot.rewardResource.specificationResource) AddResource(ResourceAmount(loot.rewardResource));
-    if (loot.CountCards() > 0) SummonStandardRandomCards(loot.CountCards());
-    if (loot.CountManuals() > 0) GiveManuals(loot.CountManuals());
+    if (loot.CountCards() > 0) Give(RandomCards{loot.CountCards()});
+    if (loot.CountManuals() > 0) Give(Manuals{loot.CountManuals()});
 }
 
 bool IsSwitchedOff() { return FeatureLock{.remoteSwitch = "ProgressionRewards"}.IsSwitchedOff(); }

@@ -129,7 +129,8 @@ private:
             tile.frame->color = theme::rare;
             AddHeroHead(*tile.icon, Fill(-4)).Show(*hero);
         }
-        if (loot.rewardResource.specificationResource) AddPrize(frame, RewardFace::Of(loot.rewardResource));
+        if (loot.rewardResource.specificationResource)
+            AddPrize(frame, Describe(ResourceAmount(loot.rewardResource)));
         if (loot.CountCards() > 0) AddPrize(frame, {"icons/cards", fmt::format("x{}", loot.CountCards())});
         if (loot.CountManuals() > 0)
             AddPrize(frame, {"offers/manuals", fmt::format("x{}", loot.CountManuals())});

@@ -61,8 +61,8 @@ void PrizeWheel::Show(Roulette wheel) {
         Object& spoke = AddBox(*prizes, Fill(), "Slot").GetObject();
         spoke.angle = slotDegrees * static_cast<float>(i);
         prizeIcons[i] = &AddImage(spoke, {Middle(136), Top(108, 136)}, ChooseIcon(prize)).GetObject();
-        AddLabel(spoke, {Middle(140), Top(246, 50)}, RewardFace::Of(prize, "x").amount, {42, theme::text},
-                 Align::Center);
+        AddLabel(spoke, {Middle(140), Top(246, 50)}, "x" + ResourceAmount(prize).ToString(),
+                 {42, theme::text}, Align::Center);
     }
     if (mood == Mood::Spinning) return;
     mood = Mood::Idle;

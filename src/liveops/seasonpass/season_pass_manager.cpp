@@ -6,8 +6,6 @@
 
 #include "battle/campaign/global_level_manager.h"
 #include "battle/spawn_manager.h"
-#include "cards/summons/reward_summons.h"
-#include "characters/player_character_gear_manager.h"
 #include "engine/objects/create_manager.h"
 #include "framework/remote_config_manager.h"
 #include "framework/saturating.h"
@@ -65,17 +63,6 @@ void SetRewardsClaimable() {
     }
 }
 
-void Give(const SeasonPassRewardSO& reward, RewardType type) {
-    switch (type) {
-        case RewardType::SummonBox:
-            return SummonStandardRandomCards(reward.summonQuantity);
-        case RewardType::Character:
-            return GetNewCharacter(reward.character);
-        case RewardType::Currency:
-            return AddResource(ResourceAmount(reward.reward.front()));
-    }
-}
-
 bool HasRewardToClaim() {
     for (int level = 1; level <= SeasonPassManager::lastLevel; ++level) {
         if (SeasonPassManager::CanClaim(PassTrack::Free, level) ||
@@ -105,9 +92,17 @@ SeasonPassRewardInstance* SeasonPassManager::FindReward(PassTrack track, int lev
         .get();
 }
 
-RewardType SeasonPassManager::GetRewardType(const SeasonPassRewardInstance& reward) {
+Reward SeasonPassManager::GetPrize(const SeasonPassRewardInstance& reward) {
     const SeasonPassRewardSO& model = *reward.GetModel();
-    return !reward.isClaimed && HasCharacter(model.character) ? RewardType::SummonBox : model.rewardType;
+    const bool isHeroOwned = !reward.isClaimed && HasCharacter(model.character);
+    switch (isHeroOwned ? RewardType::SummonBox : model.rewardType) {
+        case RewardType::SummonBox:
+            return RandomCards{.count = model.summonQuantity, .picture = model.rewardSprite};
+        case RewardType::Character:
+            return NewHero{model.character};
+        case RewardType::Currency:
+            return ResourceAmount(model.reward.front());
+    }
 }
 
 bool SeasonPassManager::CanClaim(const SeasonPassQuestInstance& quest) {
@@ -213,7 +208,7 @@ void SeasonPassManager::ActivatePremiumPass() {
 
 void SeasonPassManager::ShowSeasonPassPromo() {
     if (const SeasonPassRewardInstance* first = FindReward(PassTrack::Premium, 1))
-        GetPromotions().ShowPromoSeasonPass(*first->GetModel());
+        GetPromotions().ShowPromoSeasonPass(*first);
 }
 
 // --- Counting ---
@@ -275,8 +270,8 @@ void SeasonPassManager::ClaimQuestUnit(std::string questId) {
 void SeasonPassManager::ClaimReward(PassTrack track, int level) {
     if (!CanClaim(track, level)) return;
     SeasonPassRewardInstance& reward = *FindReward(track, level);
-    const RewardType type = GetRewardType(reward);
-    Claim(reward.isClaimable, reward.isClaimed, [&] { Give(*reward.GetModel(), type); });
+    const Reward prize = GetPrize(reward);
+    Claim(reward.isClaimable, reward.isClaimed, [&] { Give(prize); });
     SendDesignEvent(
         fmt::format("PREMIUMPASS:{}{:03}", track == PassTrack::Free ? "NORMAL_LVL" : "PREMIUM_LVL_", level));
     OnRewardClaimed.Raise();
@@ -287,7 +282,7 @@ void SeasonPassManager::ClaimChest() {
     if (!CanClaimChest()) return;
     const auto chest = GetSeasonPass().LoopableRewardsList.GetUnique();
     chest->ProcessReward();
-    SummonStandardRandomCards(chest->GetModel()->summonQuantity);
+    Give(RandomCards{chest->GetModel()->summonQuantity});
     PlayRewardAudio();
     ForceSaveAll();
     TellChange();

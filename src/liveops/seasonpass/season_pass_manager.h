@@ -3,6 +3,7 @@
 #include "engine/objects/event.h"
 #include "engine/objects/object.h"
 #include "records/liveops/season_pass.h"
+#include "rewards/reward.h"
 
 enum class PassTrack { Free, Premium };
 
@@ -22,7 +23,7 @@ public:
     static bool IsChestOpen();                                                // whether tokens fill the chest
     static SeasonPassRewardInstance* FindReward(PassTrack track, int level);  // or null
     // A player who already has the hero gets a box of cards instead.
-    static RewardType GetRewardType(const SeasonPassRewardInstance& reward);
+    static Reward GetPrize(const SeasonPassRewardInstance& reward);
     static bool CanClaim(const SeasonPassQuestInstance& quest);
     static bool CanClaim(PassTrack track, int level);
     static bool CanClaimChest();

@@ -4,11 +4,7 @@
 
 #include <algorithm>
 
-#include "cards/prize_window.h"
 #include "liveops/seasonpass/season_pass_manager.h"
-#include "liveops/shop/offer_panel.h"
-#include "liveops/shop/purchase_granting.h"
-#include "records/characters/characters.h"
 #include "rewards/claims.h"
 #include "rewards/reward_pieces.h"
 #include "widgets/celebration.h"
@@ -49,7 +45,7 @@ public:
         track = ofTrack;
         level = ofLevel;
         background = &AddFrame(*this, Fill(), frames::panel, GetLook().waiting, 0.72f);
-        tile = &AddBox(*this, {Left(14, 124), Middle(124)});
+        picture = &AddRewardPicture(*this, {Left(14, 124), Middle(124)});
 
         constexpr Place action = {Stretch(166, 34), Middle(96)};
         claim = &AddGlint(AddActionButton(*this, "Claim", action, theme::buy, "Claim"));
@@ -67,18 +63,14 @@ public:
 
     void Refresh() {
         // An unclaimed hero turns into a box of cards once the player has him.
-        const RewardType due = SeasonPassManager::GetRewardType(GetReward());
-        if (!type || (type != due && !GetReward().isClaimed)) {
-            type = due;
-            ShowPrize(*GetReward().GetModel());
-        }
+        if (prize.name.empty() || !GetReward().isClaimed) ShowPrize();
         const ClaimState state =
             FindClaimState(SeasonPassManager::CanClaim(track, level), GetReward().isClaimed);
         const bool isLocked = track == PassTrack::Premium && !GetSeasonPass().playerHasPremium;
         background->color = state == ClaimState::Claimed ? claimedColor
                             : state == ClaimState::Ready ? GetLook().ready
                                                          : GetLook().waiting;
-        tile->alpha = state == ClaimState::Claimed ? dimmed : 1;
+        picture->GetObject().Get<Box>()->alpha = state == ClaimState::Claimed ? dimmed : 1;
         claim->GetObject().SetActive(state == ClaimState::Ready);
         waiting->GetObject().SetActive(state == ClaimState::Pending && !isLocked);
         padlock->GetObject().SetActive(state == ClaimState::Pending && isLocked);
@@ -89,40 +81,25 @@ private:
     const TrackLook& GetLook() const { return trackLooks[static_cast<int>(track)]; }
     const SeasonPassRewardInstance& GetReward() const { return *SeasonPassManager::FindReward(track, level); }
 
-    std::string NameReward(const SeasonPassRewardSO& model) const {
-        if (type == RewardType::Character) return model.character->nameCharacter;
-        return type == RewardType::Currency ? model.reward.front().specificationResource->resourceName
-                                            : "Cards";
-    }
-
-    void ShowPrize(const SeasonPassRewardSO& model) {
-        prizeName->text = NameReward(model);
-        DestroyChildren(tile->GetObject());
-        if (type == RewardType::Character) {
-            AddHeroTile(*tile, Fill(), *model.character, theme::special);
-            return;
-        }
-        picture = &AddRewardPicture(*tile, Fill());
-        picture->frame->color = GetLook().tile;
-        picture->Show(type == RewardType::Currency
-                          ? RewardFace::Of(model.reward.front())
-                          : RewardFace{model.rewardSprite, std::to_string(model.summonQuantity)});
+    void ShowPrize() {
+        prize = Describe(SeasonPassManager::GetPrize(GetReward()));
+        prizeName->text = prize.name;
+        picture->frame->color = prize.hero ? theme::special : GetLook().tile;
+        picture->Show(prize);
     }
 
     void ClaimReward() {
         if (!SeasonPassManager::CanClaim(track, level)) return;
         GetPassManager().ClaimReward(track, level);
-        const SeasonPassRewardSO& model = *GetReward().GetModel();
-        if (type == RewardType::Currency) picture->Celebrate();
-        if (type == RewardType::Character) ShowRewardsObtained({Portray(*model.character)}, "New hero!");
+        picture->Celebrate();
+        if (prize.hero) ShowRewardsObtained({Portray(*prize.hero)}, "New hero!");
         PopIn(tick->GetObject(), 0.5f);
     }
 
     PassTrack track = PassTrack::Free;
     int level = 0;
-    std::optional<RewardType> type;  // the type on display; empty before the first `Refresh`
+    RewardFace prize;  // what the tile shows; empty before the first `Refresh`
     Frame *background = nullptr, *waiting = nullptr;
-    Box* tile = nullptr;
     RewardPicture* picture = nullptr;
     Button *claim = nullptr, *padlock = nullptr;
     Label* prizeName = nullptr;

@@ -88,7 +88,7 @@ ClaimFace DescribeQuest(const SeasonPassQuestInstance& quest) {
     const DateTime renewal = model.isPremium ? GetNextWeeklyReset() : GetNextDailyReset();
     const bool isLocked = model.isPremium && !GetSeasonPass().playerHasPremium;
     return {.id = model.ID,
-            .reward = RewardFace::Of(model.rewards.front()),
+            .reward = Describe(ResourceAmount(model.rewards.front())),
             .text = (model.isPremium ? "<sprite=icons/pass> " : "") + model.QuestDescription(),
             .corner = "<sprite=icons/clock> " + FormatCountdown(renewal - now),
             .current = quest.currentAmount,

@@ -82,7 +82,7 @@ void PromoSystemManager::PurchaseBehaviour() {
     CloseIfShowing(View::SeasonPass);
 }
 
-void PromoSystemManager::ShowPromoSeasonPass(const SeasonPassRewardSO& premiumReward) {
+void PromoSystemManager::ShowPromoSeasonPass(const SeasonPassRewardInstance& premiumReward) {
     reward = &premiumReward;
     Show(View::SeasonPass);
 }

@@ -4,7 +4,7 @@
 #include "engine/objects/object.h"
 
 class ResourceConfigurationSO;
-class SeasonPassRewardSO;
+class SeasonPassRewardInstance;
 
 // Controls the window "Promotion", which shows one of four views. A new request replaces the open view.
 class PromoSystemManager : public Component {
@@ -16,7 +16,7 @@ public:
     Event<> ShowPromoNotEnoughResourcesClosed, ShowPromoFirstPurchaseClosed;
 
     // When the season pass view closes, the recommendation opens.
-    void ShowPromoSeasonPass(const SeasonPassRewardSO& premiumReward);
+    void ShowPromoSeasonPass(const SeasonPassRewardInstance& premiumReward);
     void ShowPromoRecomendation() { Show(View::Recomendation); }
     // Called when the wallet raises `OnResourceMissing`. Does nothing during a lesson.
     void ShowPromoNotEnoughResources(ResourceConfigurationSO* resource);
@@ -31,7 +31,7 @@ public:
 
     // What the window is showing.
     View view = View::Recomendation;
-    const SeasonPassRewardSO* reward = nullptr;
+    const SeasonPassRewardInstance* reward = nullptr;
     ResourceConfigurationSO* missing = nullptr;
 
     void Start() override;

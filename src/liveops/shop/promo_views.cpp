@@ -9,13 +9,12 @@
 #include "ads/promo_resources_ad_cooldown_manager.h"
 #include "characters/hero_pieces.h"
 #include "engine/interface/window_names.h"
+#include "liveops/seasonpass/season_pass_manager.h"
 #include "liveops/shop/in_app_purchase_system_manager.h"
 #include "liveops/shop/offer_panel.h"
 #include "liveops/shop/offers.h"
 #include "liveops/shop/promo_system_manager.h"
-#include "liveops/shop/purchase_granting.h"
 #include "records/characters/characters.h"
-#include "records/liveops/season_pass.h"
 #include "records/player/unlocking.h"
 #include "records/shared.h"
 #include "rewards/reward_pieces.h"
@@ -174,14 +173,13 @@ void AddShowcase(PromoSheet& sheet, const CharacterUnitSO& hero) {
         AddUniqueSkillPanel(sheet.AddRoom(170), Fill()).SetUniqueSkillInfo(hero.uniqueSkill);
 }
 
-void AddPrize(PromoSheet& sheet, const std::string& icon, const std::string& name,
-              const std::string& amount) {
+void AddPrize(PromoSheet& sheet, const RewardFace& prize) {
     Frame& band = sheet.AddBand(560, theme::rare);
     AddRaysWithin(band, Center(400, 400));
     AddLabel(band, {Stretch(30, 30), Top(30, 70)}, "GREAT OPPORTUNITY", theme::title, Align::Center);
-    AddImage(band, Center(280, 280), icon);
-    AddLabel(band, {Stretch(30, 30), Bottom(36, 70)}, fmt::format("{} <color=#FFD23C>x{}", name, amount),
-             theme::title, Align::Center);
+    AddImage(band, Center(280, 280), prize.icon);
+    AddLabel(band, {Stretch(30, 30), Bottom(36, 70)},
+             fmt::format("{} <color=#FFD23C>{}", prize.name, prize.amount), theme::title, Align::Center);
 }
 
 }  // namespace
@@ -215,17 +213,10 @@ PromoSheet AddRecomendationView(Parent parent) {
     return sheet;
 }
 
-PromoSheet AddSeasonPassView(Parent parent, const SeasonPassRewardSO& reward) {
+PromoSheet AddSeasonPassView(Parent parent, const SeasonPassRewardInstance& reward) {
     PromoSheet sheet(parent, "Season pass", "icons/pass", theme::rare);
-    if (reward.rewardType == RewardType::Currency) {
-        const Specification& prize = reward.reward.front();
-        AddPrize(sheet, prize.specificationResource->resourceIcon, prize.specificationResource->resourceName,
-                 ResourceAmount(prize).ToString());
-    } else if (reward.rewardType == RewardType::Character && !HasCharacter(reward.character)) {
-        AddShowcase(sheet, *reward.character);
-    } else {
-        AddPrize(sheet, reward.rewardSprite, "Cards", std::to_string(reward.summonQuantity));
-    }
+    const RewardFace prize = Describe(SeasonPassManager::GetPrize(reward), "x");
+    prize.hero ? AddShowcase(sheet, *prize.hero) : AddPrize(sheet, prize);
     AddParagraph(sheet.AddRoom(110), Fill(), offers::seasonPass->description);
     Button& buy = AddActionButton(sheet.AddRoom(136), "Premium", {Middle(700), Middle(136)}, theme::special,
                                   "Premium " + GetLocalizedPrice(*offers::seasonPass.Get()), "icons/pass");

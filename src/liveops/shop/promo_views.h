@@ -6,7 +6,7 @@
 
 class InAppPurchaseSO;
 class ResourceConfigurationSO;
-class SeasonPassRewardSO;
+class SeasonPassRewardInstance;
 
 // What is offered to a player who lacks one kind of resource.
 class ShortageOfferSO : public Asset {
@@ -49,4 +49,4 @@ private:
 PromoSheet AddNotEnoughResourcesView(Parent parent, ResourceConfigurationSO& resource);
 PromoSheet AddFirstPurchaseView(Parent parent);
 PromoSheet AddRecomendationView(Parent parent);
-PromoSheet AddSeasonPassView(Parent parent, const SeasonPassRewardSO& reward);
+PromoSheet AddSeasonPassView(Parent parent, const SeasonPassRewardInstance& reward);

@@ -5,7 +5,6 @@
 #include "ads/ads_manager.h"
 #include "cards/chests/chest_earnings.h"
 #include "cards/summons/reward_summons.h"
-#include "characters/hero_pieces.h"
 #include "characters/player_character_gear_manager.h"
 #include "liveops/doublespeed/time_acceleration_manager.h"
 #include "liveops/seasonpass/season_pass_manager.h"
@@ -20,10 +19,8 @@
 #include "records/shared.h"
 #include "records/skills/skills.h"
 #include "records/stats/statistics.h"
-#include "rewards/claims.h"
+#include "rewards/reward_pieces.h"
 #include "upgrades/blessings/blessings_system_manager.h"
-#include "visuals/player_ui_avatar.h"
-#include "widgets/pieces.h"
 
 namespace {
 
@@ -87,7 +84,7 @@ std::vector<ResourceAmount> ListAllResources(const InAppPurchaseSO& offer) {
 
 void GiveCards(const InAppPurchaseSO& offer, Goods& goods) {
     if (offer.skillToGive) {
-        GiveCopies(*offer.skillToGive, offer.skillCopies);
+        Give(CardCopies{offer.skillToGive, offer.skillCopies});
         goods.summary.emplace_back(offer.skillToGive->modularSkillSprite, std::to_string(offer.skillCopies));
     }
     if (offer.cardsToSummon <= 0) return;
@@ -140,15 +137,6 @@ bool IsStillValid(const InAppPurchaseSO& offer, const StorePurchase& purchase) {
 }
 
 }  // namespace
-
-ObtainedReward Portray(const CharacterUnitSO& hero) {
-    ObtainedReward reward = ObtainedReward::Named("", hero.nameCharacter);
-    reward.furnish = [&hero](Object& place) {
-        AddHeroHead(AddTile(place, Fill(), FindGroundColor(*hero.roleCharacter), "").frame, Fill(6))
-            .Show(hero);
-    };
-    return reward;
-}
 
 Goods GiveOffer(const InAppPurchaseSO& offer) {
     Count(offer);

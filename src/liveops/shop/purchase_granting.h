@@ -4,15 +4,11 @@
 #include "records/cards/cards.h"
 #include "widgets/show_claim_reward_panel_action.h"
 
-class CharacterUnitSO;
 class InAppPurchaseSO;
 struct StorePurchase;
 
 // Gives players what an offer contains. These functions change the records immediately; the caller shows the
 // goods and saves.
-
-// Returns a hero as the reward panel shows him.
-ObtainedReward Portray(const CharacterUnitSO& hero);
 
 struct Goods {
     std::vector<ObtainedReward> summary;

@@ -1,0 +1,74 @@
+#include "rewards/reward.h"
+
+#include <fmt/format.h>
+
+#include <cmath>
+
+#include "cards/chests/chest_earnings.h"
+#include "cards/summons/reward_summons.h"
+#include "characters/player_character_gear_manager.h"
+#include "framework/saturating.h"
+#include "player/resources_manager.h"
+#include "records/player/player_cards.h"
+#include "records/player/resource_kinds.h"
+#include "records/stats/statistics.h"
+#include "widgets/show_claim_reward_panel_action.h"
+
+// Every kind has two functions: `Pay` gives it to the player, and `Draw` returns its picture and number.
+namespace {
+
+void Pay(const ResourceAmount& amount) { AddResource(amount); }
+RewardFace Draw(const ResourceAmount& amount, const std::string& times) {
+    const ResourceConfigurationSO& kind = *amount.GetModel();
+    return {kind.resourceIcon, times + amount.ToString(), kind.resourceName};
+}
+
+void Pay(const HoursOfGold& gold) {
+    AddResource({kinds::gold, CalculateEarnings(std::trunc(gold.hours * 60))});
+}
+RewardFace Draw(const HoursOfGold& gold, const std::string&) {
+    return {"offers/idle_gold", fmt::format("{}h", gold.hours), kinds::gold->resourceName};
+}
+
+void Pay(const RandomCards& cards) {
+    SummonRandomCards(cards.count, cards.sections.empty() ? ListStandardSections() : cards.sections);
+}
+RewardFace Draw(const RandomCards& cards, const std::string& times) {
+    return {cards.picture, times + std::to_string(cards.count), "Cards", nullptr, true};
+}
+
+void Pay(const CardCopies& copies) {
+    const std::shared_ptr<ICard> owned = FindPlayerCard(copies.card);
+    if (!owned) return;
+    owned->Level->currentAmount = AddSaturating(owned->Level->currentAmount, copies.count);
+    OnCardsAdded().Raise();
+    OnCardsChanged().Raise();
+    OnRecalculateTotalPower().Raise();
+}
+RewardFace Draw(const CardCopies& copies, const std::string& times) {
+    const ICardModel::Facts card = copies.card->GetCardFacts();
+    return {std::string(card.sprite), times + std::to_string(copies.count), std::string(card.name)};
+}
+
+void Pay(const Manuals& manuals) {
+    const std::vector<ResourceAmount> paid = SummonRandomPromotionCurrency(manuals.count);
+    ShowRewardsObtained({paid.begin(), paid.end()});
+}
+RewardFace Draw(const Manuals& manuals, const std::string& times) {
+    return {manuals.picture, times + std::to_string(manuals.count), "Manuals", nullptr, true};
+}
+
+void Pay(const NewHero& reward) { GetNewCharacter(reward.hero); }
+RewardFace Draw(const NewHero& reward, const std::string&) {
+    return {"", "", reward.hero->nameCharacter, reward.hero};
+}
+
+}  // namespace
+
+void Give(const Reward& reward) {
+    std::visit([](const auto& kind) { Pay(kind); }, reward);
+}
+
+RewardFace Describe(const Reward& reward, const std::string& times) {
+    return std::visit([&](const auto& kind) { return Draw(kind, times); }, reward);
+}

@@ -1,0 +1,51 @@
+#pragma once
+
+#include <string>
+#include <variant>
+#include <vector>
+
+#include "records/player/resources.h"
+
+class CharacterUnitSO;
+class ICardModel;
+class ShopSectionSO;
+
+// The kinds of rewards. Each feature has its own fields for them in the content, and makes a `Reward` of
+// these. To add a kind, write its struct and add that to `Reward`: the compiler then names the functions it
+// needs.
+
+struct HoursOfGold {
+    float hours;  // of the idle chest's earnings
+};
+struct RandomCards {
+    int count;
+    std::vector<ShopSectionSO*> sections = {};  // where they come from; if empty, from all that sell no tags
+    std::string picture = "icons/cards";
+};
+struct CardCopies {
+    const ICardModel* card;
+    int count;
+};
+struct Manuals {
+    int count;  // each for a random role
+    std::string picture = "offers/manuals";
+};
+struct NewHero {
+    const CharacterUnitSO* hero;
+};
+using Reward = std::variant<ResourceAmount, HoursOfGold, RandomCards, CardCopies, Manuals, NewHero>;
+
+// Pays a reward. Random cards and manuals are also shown in a window. The caller has to mark the reward as
+// claimed, and save.
+void Give(const Reward& reward);
+
+// A reward as a tile shows it.
+struct RewardFace {
+    std::string icon, amount;
+    std::string name = {};
+    const CharacterUnitSO* hero = nullptr;  // his head replaces the icon
+    bool isSurprise = false;                // `Give` opens a window that shows what it was
+
+    bool operator==(const RewardFace&) const = default;
+};
+RewardFace Describe(const Reward& reward, const std::string& times = "");  // "x" makes "x50"
