@@ -37,6 +37,12 @@ inline double Owned(ResourceConfigurationSO* kind) {
     return GetOwned(kind).amountInteger + GetOwned(kind).amountIdleNumber.ToDouble();
 }
 
+// Returns how much a quest or a letter pays.
+template <class Model>
+int RewardOf(const char* id) {
+    return FindAsset<Model>(id)->rewards.front().specificationNumberInteger;
+}
+
 // Gives the player this bonus from the zombie collection, in place of an earlier one.
 inline void Raise(StatisticSO* statistic, float percent) {
     ZombieCollectionInstance& zombie = *GetPlayerData()->ZombieCollectionInstanceList.front();

@@ -157,7 +157,8 @@ TEST_F(ChestsTest, FlyingGoldIsThatOfTheStageOnWhichItIsCaught) {
     GetPlayerData()->globalLevelProgression.currentStage = 9;
     ASSERT_EQ(PressControl("Winged chest"), "");
     PlayOn(0.2f);
-    EXPECT_EQ(sky.GetOffer().reward.ToString(), CalculateEarnings(30).ToWhole().ToString());
+    const int minutes = FindAsset<FlyingChestSO>("flying_chest")->rewardInMinutes;
+    EXPECT_EQ(sky.GetOffer().reward.ToString(), CalculateEarnings(minutes).ToWhole().ToString());
 }
 
 TEST_F(ChestsTest, ChestsFlyOnceTheyAreUnlockedAndNeverBeforeTheirTime) {

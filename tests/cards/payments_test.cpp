@@ -51,6 +51,7 @@ struct PaymentsTest : MainModeTest {
 
 TEST_F(PaymentsTest, RewardsForAVideoArePaidOnceAndOnlyAfterIt) {
     const ChestContents& bonus = Singleton<ChestManager>::get()->GetBonusContents();
+    const FlyingChestSO& flying = *FindAsset<FlyingChestSO>("flying_chest");
     int bonusCards = 0;
     for (const auto& card : bonus.cards) bonusCards += card->Level->currentAmount;
     const struct {
@@ -61,9 +62,9 @@ TEST_F(PaymentsTest, RewardsForAVideoArePaidOnceAndOnlyAfterIt) {
     } cases[] = {
         {"the bonus chest", [] { Singleton<ChestManager>::get()->TakeBonusForVideo(); }, 0, bonusCards,
          bonus.gold.ToDouble()},
-        {"a flying chest of gems", [] { CatchChest(FlyingChestType::gem); }, 25, 0, 0},
+        {"a flying chest of gems", [] { CatchChest(FlyingChestType::gem); }, flying.gemReward, 0, 0},
         {"a flying chest of gold", [] { CatchChest(FlyingChestType::gold); }, 0, 0,
-         CalculateEarnings(30).ToWhole().ToDouble()},
+         CalculateEarnings(flying.rewardInMinutes).ToWhole().ToDouble()},
         {"a free summon", [] { Singleton<ShopManager>::get()->SummonForVideo(Gear()); }, 0, 11, 0},
     };
     for (const auto& [what, ask, gems, cards, gold] : cases) {
@@ -105,7 +106,7 @@ TEST_F(PaymentsTest, EachPaymentIsSavedTogetherWithWhatItBrings) {
         {"all cards", [] { PressUpgradeAll(GetPlayerCards(CardKind::Gear)); }},
         {"a summon",
          [] {
-             AddResource({kinds::gems, 500});
+             AddResource(ResourceAmount(Gear().GetModel()->littleSummonCost));
              Singleton<ShopManager>::get()->Summon(Gear(), SummonKind::Little);
          }},
         {"the idle chest",

@@ -115,12 +115,14 @@ TEST_F(SummonsTest, VideosBringMoreCardsEachTimeAndTheLastOfADayNeedsNoRest) {
 
 TEST_F(SummonsTest, NothingIsTakenForASummonThatDoesNotHappen) {
     ShopManager& shop = *Singleton<ShopManager>::get();
-    AddResource({kinds::gems, 500 - GetOwned(kinds::gems).amountInteger});
+    GetWallet().ClearResources();
+    const ResourceAmount price(Gear().GetModel()->littleSummonCost);
+    AddResource(price);
     Gear().isUnlocked = false;
     EXPECT_FALSE(shop.Summon(Gear(), SummonKind::Little)) << "locked";
     Gear().isUnlocked = true;
     EXPECT_FALSE(shop.Summon(Gear(), SummonKind::Big));
-    EXPECT_EQ(GetOwned(kinds::gems).amountInteger, 500);
+    EXPECT_EQ(GetOwned(kinds::gems).amountInteger, price.amountInteger);
     EXPECT_EQ(Gear().pityAccumulated, 0);
     EXPECT_TRUE(shop.Summon(Gear(), SummonKind::Little));
     EXPECT_EQ(GetOwned(kinds::gems).amountInteger, 0);

@@ -74,12 +74,13 @@ TEST_F(HeroSelection, EveryHeroInTheListHoldsTheWeaponOfHisPortrait) {
 TEST_F(HeroSelection, GemsBuyAHeroOnceAndOnlyAnOwnedOneFights) {
     const auto duke = Hero("duke");
     GetWallet().ClearResources();
-    AddResource({kinds::gems, 2999});
+    const int price = duke->GetModel()->characterUnlockingMethodSO->gemsToUnlock.specificationNumberInteger;
+    AddResource({kinds::gems, price - 1});
     EXPECT_FALSE(MethodGems(*duke));
     EquipNewCharacter(duke);
     EXPECT_EQ(GetCurrentCharacter().GetModel()->ID, "rook");
 
-    AddResource({kinds::gems, 3001});
+    AddResource({kinds::gems, price + 1});  // now enough for two heroes
     DeviceInMemory device;
     PlayOn(0.1);
     device.Forget();
@@ -87,7 +88,7 @@ TEST_F(HeroSelection, GemsBuyAHeroOnceAndOnlyAnOwnedOneFights) {
     EXPECT_TRUE(device.HoldsEverything());
     EXPECT_FALSE(MethodGems(*duke));
     EXPECT_FALSE(MethodGems(*Hero("orion")));
-    EXPECT_EQ(GetOwned(kinds::gems).amountInteger, 3000);
+    EXPECT_EQ(GetOwned(kinds::gems).amountInteger, price);
     EquipNewCharacter(duke);
     EXPECT_EQ(&GetCurrentCharacter(), duke.get());
 

@@ -157,7 +157,7 @@ TEST_F(DailyQuestsTest, AQuestPaysOnceAndOnlyWhenItIsDoneAndListed) {
     EXPECT_FALSE(IsBadgeOn("Daily quests"));
     ClaimFirstDailyQuest();
     ClaimFirstDailyQuest();
-    EXPECT_EQ(Gems(), before + 100);
+    EXPECT_EQ(Gems(), before + RewardOf<DailyQuestSO>("daily_stages"));
 }
 
 TEST_F(DailyQuestsTest, WhatCanBeClaimedComesFirstAndTheBonusAfterTheOthers) {
@@ -189,20 +189,26 @@ TEST_F(DailyQuestsTest, TheChallengePaysOnlyForOpenDaysAndReachedMilestones) {
     };
     GetPlayerData()->maxGlobalLevelProgression.currentRound = 2;
     for (auto* quest : challenge.ListQuests()) quest->AddStep(1000);
+    for (auto* quest : AllAssets<DailyChallengeQuestSO>()) quest->reward = {kinds::gems, {}, 50};
+    for (auto* milestone : AllAssets<DailyChallengeRewardSO>()) {
+        if (milestone->reward.specificationResource == kinds::gems)
+            milestone->reward.specificationNumberInteger = 100 * milestone->targetAmount;
+    }
     const int before = Gems();
     DailyReset();
     claimAll();
     claimAll();
     EXPECT_EQ(challenge.totalQuestsCompleted, 5);
-    EXPECT_EQ(Gems(), before + 5 * 50 + 300);
+    EXPECT_EQ(Gems(), before + 5 * 50 + 500);
     EXPECT_TRUE(challenge.active);
 
     const auto gift = DailyChallengeManager::ListGiftCards();
     for (int day = 2; day <= 8; ++day) DailyReset();
     claimAll();
-    EXPECT_EQ(Gems(), before + 35 * 50 + 300 + 500 + 1500);
+    EXPECT_EQ(Gems(), before + 35 * 50 + 500 + 1500 + 3500);
     ASSERT_EQ(gift.size(), 3u);
-    for (const auto& card : gift) EXPECT_GE(card->Level->currentAmount, 5);
+    for (const auto& card : gift)
+        EXPECT_GE(card->Level->currentAmount, FindAsset<DailyChallengeRewardSO>("points_30")->giftQuantity);
     EXPECT_FALSE(challenge.active);
 }
 

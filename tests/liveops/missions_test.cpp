@@ -42,6 +42,8 @@ TEST_F(MissionsTest, AClaimPaysBeforeItsEventsAreRaisedAndOnlyWhenTheMissionIsDo
     Manager().TryClaimCurrentQuest();
     EXPECT_EQ(GetCurrentQuest()->questIndex, 1);
 
+    const std::string paid =
+        GetCurrentQuest()->RewardSpecification().specificationNumberIdleNumber.ToWhole().ToString();
     std::string heard;
     const auto hear = [&](const char* what) {
         return [&heard, what] {
@@ -55,7 +57,7 @@ TEST_F(MissionsTest, AClaimPaysBeforeItsEventsAreRaisedAndOnlyWhenTheMissionIsDo
     Defeat(1);
     Manager().TryClaimCurrentQuest();
     Manager().TryClaimCurrentQuest();
-    EXPECT_EQ(heard, "done1:0 claimed1:60 new2:60 ");
+    EXPECT_EQ(heard, "done1:0 claimed1:" + paid + " new2:" + paid + " ");
 }
 
 TEST_F(MissionsTest, TheRemoteSwitchRefusesTheClaim) {

@@ -12,6 +12,7 @@
 #include "liveops/seasonpass/season_pass_manager.h"
 #include "liveops/shop/in_app_purchase_system_manager.h"
 #include "liveops/shop/promo_system_manager.h"
+#include "liveops/shop/promo_views.h"
 #include "main_mode.h"
 #include "platform/preferences.h"
 #include "platform/services/stand_in.h"
@@ -63,23 +64,29 @@ TEST_F(PayoutsTest, CardsManualsAndHeroesArriveInTheirNumber) {
         milestone->isCompleted = true;
     The<FirstDailyLoginManager>().ProcessDailyReward("ranger~1~5~|doc~4~1~|doc~2~1~|*");
     AddResource({kinds::seasonTokens, SeasonPassManager::tokensPerLevel});
-    GetSeasonPass().LoopableRewardsList.GetUnique()->SumCurrency(100);
+    SeasonPassLoopableRewardInstance& chest = *GetSeasonPass().LoopableRewardsList.GetUnique();
+    chest.SumCurrency(chest.GetModel()->targetCurrency);
+    const auto& milestones = GetDailyChallenge().GetModel()->rewards;
     const struct {
         const char* what;
         void (*claim)();
         int cards = 0, manuals = 0, heroes = 0;
     } cases[] = {
-        {"the challenge's chest", [] { The<DailyChallengeManager>().ClaimReward(1); }, 35},
-        {"the challenge's gift", [] { The<DailyChallengeManager>().ClaimReward(5); }, 15},
+        {"the challenge's chest", [] { The<DailyChallengeManager>().ClaimReward(1); },
+         milestones[1]->summonQuantity},
+        {"the challenge's gift", [] { The<DailyChallengeManager>().ClaimReward(5); },
+         3 * milestones[5]->giftQuantity},
         {"the track's small box", [] { The<ProgressionRewardsManager>().GiveReward("normal_3"); }, 35},
         {"the track's large box", [] { The<ProgressionRewardsManager>().GiveReward("normal_10"); }, 105},
         {"the track's manuals", [] { The<ProgressionRewardsManager>().GiveReward("normal_6"); }, 0, 10},
-        {"the mail's crate", [] { The<MailboxManager>().RequestClaim("MDPromoChest"); }, 0, 3},
+        {"the mail's crate", [] { The<MailboxManager>().RequestClaim("MDPromoChest"); }, 0,
+         FindAsset<MailboxClaimableModelSO>("MDPromoChest")->promotionChestsQuantity},
         {"the calendar's gear", LookAtCalendar, 5},
         {"the calendar's hero", LookAtCalendar, 0, 0, 1},
         {"a day of a type that pays nothing", LookAtCalendar},
-        {"the pass's box", [] { GetPassManager().ClaimReward(PassTrack::Free, 1); }, 20},
-        {"the pass's chest", [] { GetPassManager().ClaimChest(); }, 35},
+        {"the pass's box", [] { GetPassManager().ClaimReward(PassTrack::Free, 1); },
+         GetSeasonPass().GetModel()->freeRewardsList.front()->summonQuantity},
+        {"the pass's chest", [] { GetPassManager().ClaimChest(); }, chest.GetModel()->summonQuantity},
         {"the present, with nothing bought", [] { GetShop().ClaimFirstPurchase(); }},
         {"the present",
          [] {
@@ -104,9 +111,12 @@ TEST_F(PayoutsTest, RewardsForAVideoArePaidOnceAndOnlyAfterAWholeOne) {
         void (*ask)();
         int gems;
     } cases[] = {
-        {"the bonus quest", [] { The<DailyQuestSystemManager>().RequestClaim("daily_bonus"); }, 300},
-        {"the mail", [] { The<MailboxManager>().RequestClaim("MDVideo"); }, 100},
-        {"the offer for who lacks gems", [] { GetPromotions().WatchVideoFor(kinds::gems); }, 200},
+        {"the bonus quest", [] { The<DailyQuestSystemManager>().RequestClaim("daily_bonus"); },
+         RewardOf<DailyQuestSO>("daily_bonus")},
+        {"the mail", [] { The<MailboxManager>().RequestClaim("MDVideo"); },
+         RewardOf<MailboxClaimableModelSO>("MDVideo")},
+        {"the offer for who lacks gems", [] { GetPromotions().WatchVideoFor(kinds::gems); },
+         FindAsset<ShortageOfferSO>("lacking_gems")->videoAmount},
     };
     for (const auto& [what, ask, gems] : cases) {
         for (const auto& [mood, paid] : {std::pair("cancels", 0), {"works", gems}, {"works", 0}}) {

@@ -222,7 +222,8 @@ TEST_F(RewardsTest, ClaimAllTakesLettersAndLeavesVideosAndLockedMail) {
     mailbox.ClaimAll();
     mailbox.ClaimAll();
     mailbox.RequestClaim("MDBossRush");
-    EXPECT_EQ(Owned(kinds::gems), 150);
+    EXPECT_EQ(Owned(kinds::gems),
+              RewardOf<MailboxClaimableModelSO>("MDGift") + RewardOf<MailboxClaimableModelSO>("MDLetter"));
     EXPECT_EQ(list(), "MDLetter MDVideo ");
     mailbox.DeleteRead();
     EXPECT_EQ(list(), "MDVideo ");
@@ -242,7 +243,8 @@ TEST_F(RewardsTest, ClaimAllTakesLettersAndLeavesVideosAndLockedMail) {
 TEST_F(RewardsTest, TheTrackPaysOnceAndOnlyForStagesThatWereReached) {
     auto& track = *Singleton<ProgressionRewardsManager>::get();
     for (const char* id : {"normal_8", "normal_8", "hard_2"}) track.GiveReward(id);
-    EXPECT_EQ(Owned(kinds::gems), 800);
+    EXPECT_EQ(Owned(kinds::gems),
+              FindAsset<ProgressionRewardsLootSO>("normal_8")->rewardResource.specificationNumberInteger);
     for (const auto& hero : GetPlayerData()->charactersList) {
         EXPECT_EQ(hero->IsUnlocked, hero->GetModel()->ID == "bison" || hero->GetModel()->defaultUnlocked);
     }

@@ -76,33 +76,39 @@ TEST_F(SeasonPassTest, NothingIsPaidEarlyTwiceOrWithoutThePass) {
             Pass().ClaimQuestUnit(id);
         Pass().ClaimChest();
     };
+    const auto countGems = [](PassTrack track) {
+        return SeasonPassManager::FindReward(track, 2)->GetModel()->reward.front().specificationNumberInteger;
+    };
     claimAll();
-    EXPECT_EQ(GetOwned(kinds::gems).amountInteger, 200);
+    EXPECT_EQ(GetOwned(kinds::gems).amountInteger, countGems(PassTrack::Free));
     EXPECT_EQ(SeasonPassManager::GetTokens(), 59);
 
     Pass().ActivatePremiumPass();
     claimAll();
-    EXPECT_EQ(GetOwned(kinds::gems).amountInteger, 800);
+    EXPECT_EQ(GetOwned(kinds::gems).amountInteger,
+              countGems(PassTrack::Free) + countGems(PassTrack::Premium));
     EXPECT_EQ(GetOwned(kinds::shards).amountInteger, 0);
-    EXPECT_EQ(SeasonPassManager::GetTokens(), 79);
+    EXPECT_EQ(SeasonPassManager::GetTokens(), 59 + RewardOf<SeasonPassQuestSO>("pass_weekly_idle_chests"));
     EXPECT_TRUE(SeasonPassManager::CanClaim(PassTrack::Premium, 3));
 }
 
 TEST_F(SeasonPassTest, TheChestFillsAfterTheLastLevelAndRunsOut) {
     SeasonPassLoopableRewardInstance& chest = *GetSeasonPass().LoopableRewardsList.GetUnique();
     chest.GetModel()->maxRewards = 2;
-    for (const auto& [tokens, stored] : {std::pair(614, 0), std::pair(615, 5)}) {
-        SetTokens(tokens);
+    const int reward = RewardOf<SeasonPassQuestSO>("pass_daily_stages");
+    for (const auto& [tokens, stored] : {std::pair(619, 0), std::pair(620, reward)}) {
+        SetTokens(tokens - reward);
         Quest("pass_daily_stages").Reset();
         Pass().UpdateQuestsCounters(SeasonPassQuestType::Clear_Stages);
         Pass().ClaimQuestUnit("pass_daily_stages");
         EXPECT_EQ(SeasonPassManager::GetLevel(), 30);
         EXPECT_EQ(chest.totalCurrencyStored, stored);
     }
-    chest.SumCurrency(345);
+    const int target = chest.GetModel()->targetCurrency;
+    chest.SumCurrency(2 * target + 50);
     for (int i = 0; i < 3; ++i) Pass().ClaimChest();
     EXPECT_EQ(chest.totalRewardsGiven, 2);
-    EXPECT_EQ(chest.totalCurrencyStored, 150);
+    EXPECT_EQ(chest.totalCurrencyStored, reward + 50);
 }
 
 TEST_F(SeasonPassTest, OnlyALaterReadableDateBeginsANewSeasonAndOnlyAfterTheOldOne) {

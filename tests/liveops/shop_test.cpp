@@ -138,16 +138,16 @@ TEST_F(ShopTest, AWeekRenewsItsOffersAndLeavesTheVipPoints) {
 
 TEST_F(ShopTest, APurchaseIsOwedAgainExactlyWhenItsSaveWasLost) {
     const InAppPurchaseSO& pack = Offer("gems_1");
-    GetWallet().ClearResources();
     for (int i = 0; i < 3; ++i) Buy(pack);
+    const int gems = pack.resourcesToGive.front().specificationNumberInteger;
     for (const int savedPurchases : {3, 2, 0}) {
         // The ledger has all three purchases, but the player's state may be from an earlier save.
         GetOffer(pack).timesBuyed = GetOffer(pack).totalTimesBuyed = savedPurchases;
         GetWallet().ClearResources();
-        AddResource({kinds::gems, 500 * savedPurchases});
+        AddResource({kinds::gems, gems * savedPurchases});
         DeliverAllPurchasesAgain();
         DeliverAllPurchasesAgain();
-        EXPECT_EQ(Owned(kinds::gems), 1500) << savedPurchases;
+        EXPECT_EQ(Owned(kinds::gems), gems * 3) << savedPurchases;
     }
 }
 
@@ -161,7 +161,7 @@ TEST_F(ShopTest, GoodsWaitUntilTheirLineOfTheLedgerIsOnTheDisk) {
     EXPECT_EQ(Owned(kinds::gems), 0);
     EXPECT_FALSE(GetShop().Buy(Offer("gems_2")));
     PlayOn(11);
-    EXPECT_EQ(Owned(kinds::gems), 500);
+    EXPECT_EQ(Owned(kinds::gems), Offer("gems_1").resourcesToGive.front().specificationNumberInteger);
     preferences::Open("");
 }
 
@@ -195,7 +195,8 @@ TEST_F(ShopTest, APassThatArrivesAfterItsSeasonIsKeptUntilOneRuns) {
 TEST_F(ShopTest, ThePassPaysCardsInPlaceOfAHeroWhomThePlayerHas) {
     auto& pass = *Singleton<SeasonPassManager>::get();
     AddResource({kinds::seasonTokens, SeasonPassManager::tokensPerLevel});
-    for (const int cards : {0, 105}) {
+    const SeasonPassRewardSO& prize = *pass.FindReward(PassTrack::Premium, 1)->GetModel();
+    for (const int cards : {0, prize.summonQuantity}) {
         const int copies = CountCopies();
         pass.FindReward(PassTrack::Premium, 1)->ResetReward();
         pass.ActivatePremiumPass();
@@ -318,10 +319,12 @@ TEST_F(ShopTest, ResearchDaysAndLocksChangeWhatIsOffered) {
     EXPECT_FALSE(IsOnOffer(Offer("pack_orion")));
 
     const InAppPurchaseSO& crate = Offer("weekly_mine");
-    EXPECT_NEAR(ListResources(crate).front().amountIdleNumber.ToDouble(), 35000, 1);
+    EXPECT_NEAR(ListResources(crate).front().amountIdleNumber.ToDouble(),
+                crate.resourcesToGive.front().specificationNumberIdleNumber.ToDouble(), 1);
     for (const auto& research : Player().researchInstances)
         research->levelResearch = research->GetModel()->maxResearchLevel;
-    EXPECT_NEAR(ListResources(crate).front().amountIdleNumber.ToDouble(), 70000, 1);
+    EXPECT_NEAR(ListResources(crate).front().amountIdleNumber.ToDouble(),
+                crate.enlargedResource.specificationNumberIdleNumber.ToDouble(), 1);
 
     for (const int days : {6, 7}) {
         Shared<PlayerTrackingDataInstance>().totalDaysEntered = days;

@@ -229,19 +229,21 @@ TEST_F(MineTest, ADrillPaysAndSinksInOneStepAndTakesNoSecondStroke) {
 }
 
 TEST_F(MineTest, DepthMilestonesComeOneAfterTheOther) {
+    const auto prizeAt = [](const char* depth) { return FindAsset<MineDepthRewardSO>(depth)->prize; };
     auto& track = *Singleton<MineDepthRewardManager>::get();
     track.Claim();
     EXPECT_EQ(Owned(kinds::gems), 0);
     GetMine().mineMaxDepth = 100;
     track.UpdateMineDepth();
     track.Claim();
-    EXPECT_EQ(Owned(kinds::gems), 100);
+    EXPECT_EQ(Owned(kinds::gems), prizeAt("depth_20").reward.specificationNumberInteger);
     EXPECT_EQ(track.GetCurrentRewardInstance()->GetModel()->depth, 50);
     const int cards = CountCopies();
     track.Claim();
-    EXPECT_EQ(CountCopies(), cards + 15);
+    EXPECT_EQ(CountCopies(), cards + prizeAt("depth_50").summonQuantity);
     track.Claim();
-    EXPECT_NEAR(Owned(kinds::gold) / CalculateEarnings(4 * 60).ToDouble(), 1, 0.01);
+    EXPECT_NEAR(Owned(kinds::gold) / CalculateEarnings(prizeAt("depth_100").hoursQuantity * 60).ToDouble(), 1,
+                0.01);
     EXPECT_FALSE(track.IsClaimable());
 }
 
@@ -256,7 +258,8 @@ TEST_F(MineTest, StepsCarryOverAndTheLastToolMilestoneRepeats) {
         track.Claim();
         EXPECT_EQ(track.GetCurrentRewardInstance()->currentValue, carry);
     }
-    EXPECT_EQ(Owned(kinds::gems), 150);
+    EXPECT_EQ(Owned(kinds::gems),
+              3 * GetMine().GetModel()->lastGemsReward->prize.reward.specificationNumberInteger);
 }
 
 TEST_F(MineTest, AMilestoneOfManualsPaysAllOfThem) {
@@ -268,7 +271,7 @@ TEST_F(MineTest, AMilestoneOfManualsPaysAllOfThem) {
     for (ResourceConfigurationSO* kind : AllAssets<ResourceConfigurationSO>()) {
         if (kind->ID.ends_with("_manuals")) manuals += Owned(kind);
     }
-    EXPECT_EQ(manuals, 3);
+    EXPECT_EQ(manuals, FindAsset<MinePickaxeRewardSO>("tools_2")->prize.promotionManualQuantity);
 }
 
 TEST_F(MineTest, TwoThousandRowsDownThereAreWholeRowsWholeSpotsAndAWayOn) {

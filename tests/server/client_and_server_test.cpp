@@ -103,8 +103,9 @@ TEST_F(ClientAndServerTest, UnderstandEachOther) {
     Run(Connection::GetSpecialOpsZoneRewardData("IM1_Z1", "summon", hear));
     Run(Connection::GetDailyLoginData("firstDailyLoginRewards", hear));
     EXPECT_EQ(takeHeard(), "++++++++");
+    const std::string hours = std::to_string(AllAssets<ServerTablesSO>().front()->worldBossReward.amount);
     Run(Connection::GetWorldBossRewardsData([&](const Connection::WorldBossRewards& rewards) {
-        EXPECT_EQ(rewards, (Connection::WorldBossRewards{{"gold", "6"}}));
+        EXPECT_EQ(rewards, (Connection::WorldBossRewards{{"gold", hours}}));
     }));
     Run(Connection::GetSummonData());
     Run(Connection::GetTagsSummonData());

@@ -112,6 +112,13 @@ struct GameServerTest : testing::Test {
 };
 
 TEST_F(GameServerTest, AnswersInTheFormsThatTheGameReads) {
+    // The amounts that the cases below expect, whatever the content says.
+    ServerTablesSO& tables = *AllAssets<ServerTablesSO>().front();
+    tables.bossRushGems = {300, 307, 314, 321, 328, 993};
+    tables.goldRushGold = {Big(35910)};
+    tables.zombieKing = {};
+    tables.specialOps = {2, 150, 60, 40, 35, 300, 1000};
+    tables.worldBossReward = {"gold", 0, 6};
     const std::string player = "Users/PlayerData/";
     struct Case {
         std::string path, body;

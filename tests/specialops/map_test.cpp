@@ -83,9 +83,12 @@ TEST_F(MapTest, ABeginnerPaysLessEnergyButMustHoldAllOfIt) {
         bool canEnter;
         int cost;
     };
+    const int full = zone.energyNeeded.specificationNumberInteger;
     // The exception is a level that the player still has to win to open the campaign: he can always enter it.
-    for (const Case& it :
-         {Case{true, 5, true, 3}, {true, 4, false, 3}, {false, 4, true, 3}, {false, 1, true, 1}}) {
+    for (const Case& it : {Case{true, full, true, full - 2},
+                           {true, full - 1, false, full - 2},
+                           {false, full - 1, true, full - 2},
+                           {false, 1, true, 1}}) {
         level.isCompleted = it.isWon;
         GetWallet().ClearResources();
         AddResource({kinds::energy, it.energy});

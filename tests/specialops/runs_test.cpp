@@ -2,6 +2,7 @@
 #include <cmath>
 #include <set>
 
+#include "cards/chests/chest_earnings.h"
 #include "engine/interface/controls.h"
 #include "framework/game_speed.h"
 #include "platform/preferences.h"
@@ -546,13 +547,13 @@ TEST_F(RunsTest, EachZombieLeavesTwentyGems) {
 
 TEST_F(RunsTest, AGradeIsPaidOnceAndThePartsEveryTime) {
     const struct {
-        int life, gems, parts, best;
-        bool paysGold;
-    } wins[] = {{50, 0, 40, 1, true},
-                {75, 150, 40, 2, true},
-                {75, 0, 40, 2, false},
-                {100, 150, 100, 3, true},
-                {10, 0, 40, 3, false}};
+        int life, best;
+        bool paysGold, paysGems, paysParts;
+    } wins[] = {{50, 1, true, false, false},
+                {75, 2, true, true, false},
+                {75, 2, false, false, false},
+                {100, 3, true, true, true},
+                {10, 3, false, false, false}};
     for (const auto& win : wins) {
         HordeManager& run = Enter(1, 3);
         GetWallet().ClearResources();
@@ -563,8 +564,11 @@ TEST_F(RunsTest, AGradeIsPaidOnceAndThePartsEveryTime) {
         GetSurvival().OnFinalBossKill();
         PlayOn(10, frame);
         EXPECT_EQ(GetOwned(kinds::gold).amountIdleNumber.value > 0, win.paysGold) << win.life;
-        EXPECT_EQ(GetOwned(kinds::gems).amountInteger, win.gems) << win.life;
-        EXPECT_EQ(GetOwned(kinds::parts).amountInteger, win.parts) << win.life;
+        const LevelPackage package = GetAuthoredPackage(GetChosenLevel());
+        EXPECT_EQ(GetOwned(kinds::gems).amountInteger, win.paysGems * package.gemsStarReward) << win.life;
+        EXPECT_EQ(GetOwned(kinds::parts).amountInteger,
+                  package.partsFixedReward + win.paysParts * package.partsStarReward)
+            << win.life;
         EXPECT_EQ(preferences::GetInt(preferences::hasWonSpecialOps), 1);
         preferences::SetInt(preferences::hasWonSpecialOps, 0);
         EXPECT_EQ(GetOwned(kinds::population).amountInteger, 4);
@@ -590,7 +594,7 @@ TEST_F(RunsTest, ThePlayTimeStopsWhenTheWinnerLeaves) {
 TEST_F(RunsTest, TheServersAmountsAreReadWithCare) {
     const InteractiveLevelSO& defense = *FindAsset<InteractiveLevelSO>("IM1_Z1_L6");
     const LevelPackage package = ReadPackage("6~more|50|10|5", defense).value();
-    EXPECT_NEAR((package.goldStarReward / GetAuthoredPackage(defense).goldStarReward).value, 3, 0.001);
+    EXPECT_NEAR(package.goldStarReward.ToDouble() / CalculateHoursOfGold(6).ToDouble(), 1, 0.001);
     EXPECT_EQ(std::tuple(package.gemsStarReward, package.partsStarReward, package.partsFixedReward),
               std::tuple(50, 10, 5));
     for (const char* reply : {"", "<html>", "2|50|10", "2|-50|10|5", "x|50|10|5"})

@@ -30,7 +30,8 @@ struct UpgradesTest : MainModeTest {
 TEST_F(UpgradesTest, APerkNeedsItsPointsAndAllOfThePerkBelow) {
     const double attack = GetAttack();
     EXPECT_FALSE(Mastery().UpgradePerk(Perk("M1A")));
-    AddResource({kinds::masteryPoints, 12});
+    const int price = Perk("M1A").GetModel()->costPerUpgrade;
+    AddResource({kinds::masteryPoints, 10 * price + Perk("M2A").GetModel()->costPerUpgrade + 1});
     for (int level = 0; level < 10; ++level) {
         EXPECT_FALSE(Mastery().UpgradePerk(Perk("M2A")));
         EXPECT_TRUE(Mastery().UpgradePerk(Perk("M1A")));
@@ -52,18 +53,19 @@ TEST_F(UpgradesTest, AResetGivesBackWhatTheOwnedHeroesHaveEarned) {
     const MasteryTreeSO& mastery = *FindAsset<MasteryTreeSO>("Mastery");
     EXPECT_FALSE(Mastery().ResetPerks(mastery));
 
-    AddResource({kinds::gems, 20});
+    const MasteryTreeSO& promotion = *FindAsset<MasteryTreeSO>("Promotion");
+    AddResource({kinds::gems, mastery.resetPerksCost + promotion.resetPerksCost});
     EXPECT_TRUE(Mastery().ResetPerks(mastery));
     EXPECT_EQ(GetOwned(kinds::masteryPoints).amountInteger, 99 + 29);
     EXPECT_EQ(Perk("M1A").levelPerk, 0);
     EXPECT_EQ(Perk("P1A").levelPerk, 5);
-    EXPECT_TRUE(Mastery().ResetPerks(*FindAsset<MasteryTreeSO>("Promotion")));
+    EXPECT_TRUE(Mastery().ResetPerks(promotion));
     EXPECT_EQ(GetOwned(kinds::promotionPoints).amountInteger, 10);
     EXPECT_EQ(GetOwned(kinds::gems).amountInteger, 0);
 
-    AddResource({kinds::gems, 10});
+    AddResource({kinds::gems, mastery.resetPerksCost});
     EXPECT_FALSE(Mastery().ResetPerks(mastery)) << "nothing is spent";
-    EXPECT_EQ(GetOwned(kinds::gems).amountInteger, 10);
+    EXPECT_EQ(GetOwned(kinds::gems).amountInteger, mastery.resetPerksCost);
 }
 
 TEST_F(UpgradesTest, EachTreeShowsTheSignOfItsPoints) {
@@ -115,10 +117,11 @@ TEST_F(UpgradesTest, OneResearchRunsAndItsNewRoomForPickaxesComesFilled) {
         EXPECT_EQ(ResearchManager::GetRunning(), nullptr) << "the research above this one is not complete";
     }
     Research("R2").levelResearch = 10;
+    const double ore = Research("R5").GetNextStep().costUpgrade.ToDouble();
     Lab().StartResearch(Research("R5"));
     Lab().StartResearch(Research("R1"));
     EXPECT_FALSE(Research("R1").IsRunning());
-    EXPECT_NEAR(GetOwned(kinds::ore).amountIdleNumber.ToDouble(), 100000 - 1837, 0.1);
+    EXPECT_NEAR(GetOwned(kinds::ore).amountIdleNumber.ToDouble(), 100000 - ore, 0.1);
 
     const int pickaxes = GetOwned(kinds::pickaxes).amountInteger;
     Lab().FinishResearchTimer();
