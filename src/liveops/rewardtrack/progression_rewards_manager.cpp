@@ -4,25 +4,15 @@
 
 #include "battle/campaign/global_level_manager.h"
 #include "battle/campaign/global_level_timeline_manager.h"
-#include "characters/player_character_gear_manager.h"
 #include "engine/objects/create_manager.h"
 #include "player/feature_lock.h"
-#include "player/resources_manager.h"
 #include "player/unlocking_manager.h"
 #include "records/player/player.h"
-#include "rewards/reward.h"
 #include "widgets/badges.h"
 #include "widgets/simple_panel.h"
 #include "widgets/unlock_information_display.h"
 
 namespace {
-
-void Pay(const ProgressionRewardsLootSO& loot) {
-    if (loot.rewardCharacter) GetNewCharacter(loot.rewardCharacter);
-    if (loot.rewardResource.specificationResource) AddResource(ResourceAmount(loot.rewardResource));
-    if (loot.CountCards() > 0) Give(RandomCards{loot.CountCards()});
-    if (loot.CountManuals() > 0) Give(Manuals{loot.CountManuals()});
-}
 
 bool IsSwitchedOff() { return FeatureLock{.remoteSwitch = "ProgressionRewards"}.IsSwitchedOff(); }
 
@@ -51,10 +41,20 @@ ClaimState ProgressionRewardsManager::GetState(const ProgressionRewardsLootInsta
                           loot.isClaimed);
 }
 
+std::vector<Reward> ProgressionRewardsManager::ListPrizes(const ProgressionRewardsLootSO& loot) {
+    std::vector<Reward> prizes;
+    if (loot.rewardCharacter) prizes.push_back(NewHero{loot.rewardCharacter});
+    if (loot.rewardResource.specificationResource) prizes.push_back(ResourceAmount(loot.rewardResource));
+    if (loot.CountCards() > 0) prizes.push_back(RandomCards{loot.CountCards()});
+    if (loot.CountManuals() > 0) prizes.push_back(Manuals{loot.CountManuals()});
+    return prizes;
+}
+
 void ProgressionRewardsManager::GiveReward(const std::string& id) {
     for (const auto& loot : GetPlayerData()->ProgressionRewardsLootInstancesList) {
         if (loot->GetModel()->ID != id) continue;
-        Claim(GetState(*loot) == ClaimState::Ready, loot->isClaimed, [&] { Pay(*loot->GetModel()); });
+        Claim(GetState(*loot) == ClaimState::Ready, loot->isClaimed,
+              [&] { std::ranges::for_each(ListPrizes(*loot->GetModel()), Give); });
     }
     CheckPanelsForNotifications();
 }

@@ -37,15 +37,6 @@ std::string WriteStage(const GlobalLevelProgression& position) {
 // A reward that unlocks no feature needs less height: its stage is shown beside the prizes.
 bool IsLow(const ProgressionRewardsLootSO& loot) { return loot.unlockablesStrings.empty(); }
 
-std::string NamePrizes(const ProgressionRewardsLootSO& loot) {
-    std::vector<std::string> names;
-    if (loot.rewardCharacter) names.push_back("New hero");
-    if (const auto* kind = loot.rewardResource.specificationResource) names.push_back(kind->resourceName);
-    if (loot.CountCards() > 0) names.push_back("Cards");
-    if (loot.CountManuals() > 0) names.push_back("Manuals");
-    return fmt::format("{}", fmt::join(names, ", "));
-}
-
 // Draws ruins along the bottom of a row. Each round shows another part of them.
 void AddSkyline(Parent row, int round) {
     Box& foot = AddBox(row, {Stretch(10, 10), Bottom(8, 140)});
@@ -83,10 +74,7 @@ public:
         Build(*loot.GetModel());
         if (!celebrates) return;
         PlayOneShotUI(bigRewardAudioClip);
-        for (RewardPicture* tile : tiles) Swell(tile->GetObject(), 0.25f, 0.4f);
-        if (const auto* kind = loot.GetModel()->rewardResource.specificationResource) {
-            FlyReward(kind->resourceIcon, tiles.front()->GetObject());
-        }
+        for (RewardPicture* tile : tiles) tile->Celebrate();
     }
 
 private:
@@ -101,14 +89,14 @@ private:
         const GlobalLevelDifficultySO& difficulty = *loot.RewardPanelProgression.currentLevelDifficulty;
         AddSkyline(frame, loot.RewardPanelProgression.currentRound);
         tileTop = IsLow(loot) ? 18 : 82;
-        BuildRewards(frame, loot);
+        const std::string names = BuildRewards(frame, loot);
         const Span besidePrizes = Stretch(FindNextLeft() + 10, 230);
         AddLabel(frame,
                  IsLow(loot) ? Place{besidePrizes, Middle(54, -24)} : Place{Stretch(28, 28), Top(16, 54)},
                  fmt::format("<color={}>{}</color> {}", WriteColor(difficulty.difficultyColor),
                              Capitalize(difficulty.difficultyName), WriteStage(loot.RewardPanelProgression)),
                  {42, theme::text});
-        if (IsLow(loot)) AddLabel(frame, {besidePrizes, Middle(42, 28)}, NamePrizes(loot), theme::detail);
+        if (IsLow(loot)) AddLabel(frame, {besidePrizes, Middle(42, 28)}, names, theme::detail);
         BuildUnlockables(frame, loot);
 
         const float drop = IsLow(loot) ? 0 : 24;
@@ -123,25 +111,22 @@ private:
         claimReward.OnClick.Add(manager, [&manager, &loot] { manager.GiveReward(loot.ID); });
     }
 
-    void BuildRewards(Parent frame, const ProgressionRewardsLootSO& loot) {
-        if (const CharacterUnitSO* hero = loot.rewardCharacter) {
-            RewardPicture& tile = AddPrize(frame, {"", hero->nameCharacter});
+    // Returns the names of all prizes.
+    std::string BuildRewards(Parent frame, const ProgressionRewardsLootSO& loot) {
+        std::vector<std::string> names;
+        for (const Reward& prize : ProgressionRewardsManager::ListPrizes(loot)) {
+            const RewardFace face = Describe(prize, "x");
+            names.push_back(face.hero ? "New hero" : face.name);
+            RewardPicture& tile =
+                AddRewardPicture(frame, At(FindNextLeft(), tileTop, tileSize.x, tileSize.y));
+            tiles.push_back(&tile);
+            tile.Show(face);
+            tile.GetObject().Get<Box>()->alpha = state == ClaimState::Claimed ? claimedAlpha : 1;
+            if (!face.hero) continue;
             tile.frame->color = theme::rare;
-            AddHeroHead(*tile.icon, Fill(-4)).Show(*hero);
+            tile.amount->text = face.name;
         }
-        if (loot.rewardResource.specificationResource)
-            AddPrize(frame, Describe(ResourceAmount(loot.rewardResource)));
-        if (loot.CountCards() > 0) AddPrize(frame, {"icons/cards", fmt::format("x{}", loot.CountCards())});
-        if (loot.CountManuals() > 0)
-            AddPrize(frame, {"offers/manuals", fmt::format("x{}", loot.CountManuals())});
-        if (state != ClaimState::Claimed) return;
-        for (RewardPicture* tile : tiles) tile->GetObject().Get<Box>()->alpha = claimedAlpha;
-    }
-
-    RewardPicture& AddPrize(Parent frame, const RewardFace& face) {
-        tiles.push_back(&AddRewardPicture(frame, At(FindNextLeft(), tileTop, tileSize.x, tileSize.y)));
-        tiles.back()->Show(face);
-        return *tiles.back();
+        return fmt::format("{}", fmt::join(names, ", "));
     }
 
     void BuildUnlockables(Parent frame, const ProgressionRewardsLootSO& loot) const {
