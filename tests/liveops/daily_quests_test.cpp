@@ -202,13 +202,13 @@ TEST_F(DailyQuestsTest, TheChallengePaysOnlyForOpenDaysAndReachedMilestones) {
     EXPECT_EQ(Gems(), before + 5 * 50 + 500);
     EXPECT_TRUE(challenge.active);
 
-    const auto gift = DailyChallengeManager::ListGiftCards();
     for (int day = 2; day <= 8; ++day) DailyReset();
     claimAll();
     EXPECT_EQ(Gems(), before + 35 * 50 + 500 + 1500 + 3500);
-    ASSERT_EQ(gift.size(), 3u);
-    for (const auto& card : gift)
-        EXPECT_GE(card->Level->currentAmount, FindAsset<DailyChallengeRewardSO>("points_30")->giftQuantity);
+    const DailyChallengeSO& model = *challenge.GetModel();
+    for (const auto& gift : {FindPlayerCard(model.giftWeapon), FindPlayerCard(model.giftHelmet),
+                             FindPlayerCard(model.giftCompanion)})
+        EXPECT_GE(gift->Level->currentAmount, FindAsset<DailyChallengeRewardSO>("points_30")->giftQuantity);
     EXPECT_FALSE(challenge.active);
 }
 

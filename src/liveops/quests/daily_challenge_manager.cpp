@@ -4,16 +4,12 @@
 
 #include <algorithm>
 
-#include "cards/summons/reward_summons.h"
 #include "engine/content/named_asset.h"
 #include "framework/saturating.h"
 #include "liveops/resets/reset_steps.h"
 #include "platform/services/analytics.h"
-#include "player/resources_manager.h"
 #include "records/player/player.h"
-#include "records/player/player_cards.h"
 #include "rewards/claims.h"
-#include "rewards/reward.h"
 #include "widgets/badges.h"
 #include "widgets/main_buttons.h"
 
@@ -44,17 +40,6 @@ void DailyResetActions() {
 }
 const RegisteredResetStep nextDay(ResetStep::DailyChallenge, DailyResetActions);
 
-void Pay(const DailyChallengeRewardSO& milestone) {
-    if (milestone.isChestReward) {
-        SummonRandomCards(milestone.summonQuantity, GetDailyChallenge().GetModel()->permittedShops);
-    } else if (milestone.isGiftReward) {
-        for (const auto& card : DailyChallengeManager::ListGiftCards())
-            Give(CardCopies{card->Model(), milestone.giftQuantity});
-    } else {
-        AddResource(ResourceAmount(milestone.reward));
-    }
-}
-
 }  // namespace
 
 void DailyChallengeManager::Start() {
@@ -71,12 +56,13 @@ std::string DailyChallengeManager::NameDayBadge(int day) {
     return fmt::format("Daily challenge/Day {}", day + 1);
 }
 
-Cards DailyChallengeManager::ListGiftCards() {
-    const DailyChallengeSO& model = *GetDailyChallenge().GetModel();
-    Cards cards = {FindPlayerCard(model.giftWeapon), FindPlayerCard(model.giftHelmet),
-                   FindPlayerCard(model.giftCompanion)};
-    std::erase(cards, nullptr);
-    return cards;
+std::vector<Reward> DailyChallengeManager::ListPrizes(const DailyChallengeRewardSO& milestone) {
+    const DailyChallengeSO& challenge = *GetDailyChallenge().GetModel();
+    if (milestone.isChestReward) return {RandomCards{milestone.summonQuantity, challenge.permittedShops}};
+    if (!milestone.isGiftReward) return {ResourceAmount(milestone.reward)};
+    return {CardCopies{challenge.giftWeapon, milestone.giftQuantity},
+            CardCopies{challenge.giftHelmet, milestone.giftQuantity},
+            CardCopies{challenge.giftCompanion, milestone.giftQuantity}};
 }
 
 void DailyChallengeManager::OpenFirstDay() {
@@ -95,7 +81,7 @@ void DailyChallengeManager::ClaimReward(int index) {
     if (!milestone) return;
     Claim(*milestone, [&] {
         SendDesignEvent(fmt::format("DAILYCHALLENGE:REWARDS_PROGRESSION:REWARD_{}", index + 1));
-        Pay(*milestone->GetModel());
+        std::ranges::for_each(ListPrizes(*milestone->GetModel()), Give);
         Refresh();
         OnClaimedReward.Raise();
     });

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "liveops/quests/daily_challenge_quests_manager.h"
-#include "records/cards/cards.h"
+#include "rewards/reward.h"
 
 // The challenge of a player's first days: each daily reset opens another day of quests, every claimed quest
 // gives a point, and points lead to milestones. Once all milestones are claimed, the challenge leaves the
@@ -18,8 +18,7 @@ public:
     static bool IsDailyChallengeUnlocked();
     // Returns the name of a day's red dot. The first day is 0.
     static std::string NameDayBadge(int day);
-    // Returns the player's cards that the gift adds copies of.
-    static Cards ListGiftCards();
+    static std::vector<Reward> ListPrizes(const DailyChallengeRewardSO& milestone);
 
     void OpenFirstDay();
     // Pays a milestone that the player has reached, once. The first milestone is 0.

@@ -16,9 +16,8 @@ constexpr Color claimedTint = Color::Hex(0x808080);
 constexpr float pointsWidth = 880;  // of the points bar, which is full once all quests are claimed
 
 RewardFace Describe(const DailyChallengeRewardSO& milestone) {
-    if (milestone.isChestReward) return {"icons/cards", fmt::format("x{}", milestone.summonQuantity)};
     if (milestone.isGiftReward) return {"icons/gift", fmt::format("x{}", milestone.giftQuantity)};
-    return Describe(ResourceAmount(milestone.reward), "x");
+    return Describe(DailyChallengeManager::ListPrizes(milestone).front(), "x");
 }
 
 ClaimFace Describe(const DailyChallengeQuestInstance& quest) {
@@ -71,10 +70,9 @@ public:
 private:
     void Celebrate(const DailyChallengeRewardSO& milestone) {
         PopIn(*checkImage, 0.5f);
-        if (milestone.isChestReward) return;  // the cards are shown in a window of their own
         if (!milestone.isGiftReward) return picture->Celebrate();
-        for (const auto& card : DailyChallengeManager::ListGiftCards()) {
-            FlyReward(card->CardSprite(), picture->GetObject(), milestone.giftQuantity);
+        for (const Reward& card : DailyChallengeManager::ListPrizes(milestone)) {
+            FlyReward(Describe(card).icon, picture->GetObject(), milestone.giftQuantity);
         }
     }
 
