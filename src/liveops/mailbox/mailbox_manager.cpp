@@ -12,7 +12,6 @@
 #include "records/player/resource_kinds.h"
 #include "records/shared.h"
 #include "rewards/claims.h"
-#include "rewards/reward.h"
 #include "startup/saving/persistency_manager.h"
 #include "startup/server/client_server_connection.h"
 #include "widgets/badges.h"
@@ -86,6 +85,11 @@ Mail* MailboxManager::FindMail(std::string_view id) const {
     return nullptr;
 }
 
+Reward MailboxManager::GetPrize(const MailboxClaimableModelSO& mail) {
+    if (mail.isPromotionChestReward) return Manuals{mail.promotionChestsQuantity, "icons/gift"};
+    return ResourceAmount(mail.rewards.front());
+}
+
 void MailboxManager::RequestClaim(std::string id) {
     const Mail* mail = FindMail(id);
     if (!mail || mail->isClaimed) return;
@@ -102,11 +106,9 @@ void MailboxManager::ClaimAll() {
 void MailboxManager::ClaimUnit(const std::string& id) {
     Mail* mail = FindMail(id);
     if (!mail) return;
-    const MailboxClaimableModelSO& model = *mail->GetModel();
     Claim(!mail->isLocked, mail->isClaimed, [&] {
         mail->SetClaimedPrefs();
-        if (model.isPromotionChestReward) return Give(Manuals{model.promotionChestsQuantity});
-        AddResource(ResourceAmount(model.rewards.front()));
+        Give(GetPrize(*mail->GetModel()));
     });
     Refresh();
 }

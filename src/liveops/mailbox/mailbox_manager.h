@@ -2,6 +2,7 @@
 
 #include "engine/objects/object.h"
 #include "records/liveops/mailbox.h"
+#include "rewards/reward.h"
 
 // The player's mails: daily ones, which return with every daily reset, and those that the server lists.
 class MailboxManager : public Component {
@@ -14,6 +15,7 @@ public:
     // have run.
     std::vector<MailboxClaimableInstance*> ListMails() const;
     MailboxClaimableInstance* FindMail(std::string_view id) const;  // one of the listed mails, or null
+    static Reward GetPrize(const MailboxClaimableModelSO& mail);
 
     // Pays a listed mail once. If it asks for a video, pays only after that.
     void RequestClaim(std::string id);

@@ -23,11 +23,6 @@ constexpr TextStyle handwriting = {42, Color::Hex(0x4A3426), Font::Normal, 0};
 
 MailboxManager& Mailbox() { return *Singleton<MailboxManager>::get(); }
 
-RewardFace DescribeReward(const MailboxClaimableModelSO& mail) {
-    if (mail.isPromotionChestReward) return {"icons/gift", fmt::format("x{}", mail.promotionChestsQuantity)};
-    return Describe(ResourceAmount(mail.rewards.front()), "x");
-}
-
 std::string DescribeExpiry() {
     const std::int64_t secondsLeft = GetNextDailyReset() - TarselDateTimeParser::DateTimeUtcNow();
     return fmt::format("Expires in {}h", std::max<std::int64_t>(secondsLeft, 0) / secondsPerHour);
@@ -36,7 +31,7 @@ std::string DescribeExpiry() {
 ClaimFace Describe(const MailboxClaimableInstance& mail) {
     const MailboxClaimableModelSO& model = *mail.GetModel();
     return {.id = model.ID,
-            .reward = DescribeReward(model),
+            .reward = Describe(MailboxManager::GetPrize(model), "x"),
             .text = model.mailboxMessage,
             .note = "<size=30><sprite=icons/clock></size> " + DescribeExpiry(),
             .state = mail.isClaimed ? ClaimState::Claimed : ClaimState::Ready,
@@ -137,7 +132,7 @@ class LetterUnit : public ISimplePanel {
         messageText->text = mail->GetModel()->mailboxMessage;
         expirationMessage->text = DescribeExpiry();
         letterText->text = mail->GetModel()->letterMessage;
-        reward->Show(DescribeReward(*mail->GetModel()));
+        reward->Show(Describe(MailboxManager::GetPrize(*mail->GetModel()), "x"));
         receiveButton->GetObject().SetActive(!mail->isClaimed);
         paper->GetObject().Get<Box>()->SetPlace({Stretch(30, 30), Stretch(76, mail->isClaimed ? 34 : 200)});
     }
