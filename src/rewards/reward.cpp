@@ -17,56 +17,67 @@
 // Every kind has two functions: `Pay` gives it to the player, and `Draw` returns its picture and number.
 namespace {
 
-void Pay(const ResourceAmount& amount) { AddResource(amount); }
+using Paid = std::optional<ResourceAmount>;
+
+Paid Pay(const ResourceAmount& amount) {
+    AddResource(amount);
+    return amount;
+}
 RewardFace Draw(const ResourceAmount& amount, const std::string& times) {
     const ResourceConfigurationSO& kind = *amount.GetModel();
     return {kind.resourceIcon, times + amount.ToString(), kind.resourceName};
 }
 
-void Pay(const HoursOfGold& gold) {
-    AddResource({kinds::gold, CalculateEarnings(std::trunc(gold.hours * 60))});
+Paid Pay(const HoursOfGold& gold) {
+    return Pay(ResourceAmount(kinds::gold, CalculateEarnings(std::trunc(gold.hours * 60))));
 }
 RewardFace Draw(const HoursOfGold& gold, const std::string&) {
     return {"offers/idle_gold", fmt::format("{}h", gold.hours), kinds::gold->resourceName};
 }
 
-void Pay(const RandomCards& cards) {
+Paid Pay(const RandomCards& cards) {
     SummonRandomCards(cards.count, cards.sections.empty() ? ListStandardSections() : cards.sections);
+    return {};
 }
 RewardFace Draw(const RandomCards& cards, const std::string& times) {
     return {cards.picture, times + std::to_string(cards.count), "Cards", nullptr, true};
 }
 
-void Pay(const CardCopies& copies) {
+Paid Pay(const CardCopies& copies) {
     const std::shared_ptr<ICard> owned = FindPlayerCard(copies.card);
-    if (!owned) return;
+    if (!owned) return {};
     owned->Level->currentAmount = AddSaturating(owned->Level->currentAmount, copies.count);
     OnCardsAdded().Raise();
     OnCardsChanged().Raise();
     OnRecalculateTotalPower().Raise();
+    return {};
 }
 RewardFace Draw(const CardCopies& copies, const std::string& times) {
     const ICardModel::Facts card = copies.card->GetCardFacts();
     return {std::string(card.sprite), times + std::to_string(copies.count), std::string(card.name)};
 }
 
-void Pay(const Manuals& manuals) {
+Paid Pay(const Manuals& manuals) {
     const std::vector<ResourceAmount> paid = SummonRandomPromotionCurrency(manuals.count);
     ShowRewardsObtained({paid.begin(), paid.end()});
+    return {};
 }
 RewardFace Draw(const Manuals& manuals, const std::string& times) {
     return {manuals.picture, times + std::to_string(manuals.count), "Manuals", nullptr, true};
 }
 
-void Pay(const NewHero& reward) { GetNewCharacter(reward.hero); }
+Paid Pay(const NewHero& reward) {
+    GetNewCharacter(reward.hero);
+    return {};
+}
 RewardFace Draw(const NewHero& reward, const std::string&) {
     return {"", "", reward.hero->nameCharacter, reward.hero};
 }
 
 }  // namespace
 
-void Give(const Reward& reward) {
-    std::visit([](const auto& kind) { Pay(kind); }, reward);
+std::optional<ResourceAmount> Give(const Reward& reward) {
+    return std::visit([](const auto& kind) { return Pay(kind); }, reward);
 }
 
 RewardFace Describe(const Reward& reward, const std::string& times) {

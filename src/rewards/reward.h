@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <variant>
 #include <vector>
@@ -35,9 +36,9 @@ struct NewHero {
 };
 using Reward = std::variant<ResourceAmount, HoursOfGold, RandomCards, CardCopies, Manuals, NewHero>;
 
-// Pays a reward. Random cards and manuals are also shown in a window. The caller has to mark the reward as
-// claimed, and save.
-void Give(const Reward& reward);
+// Pays a reward. The caller has to mark it as claimed, and save. Random cards and manuals are also shown in a
+// window. If a single resource was paid, returns its amount.
+std::optional<ResourceAmount> Give(const Reward& reward);
 
 // A reward as a tile shows it.
 struct RewardFace {

@@ -18,24 +18,17 @@ namespace {
 constexpr int mostFlyingPieces = 20;
 constexpr Span besidePrize = Stretch(186, 20);
 
-struct PrizeLook {
-    std::string picture, quantity;
-    Color color;
-};
+RewardFace Draw(const MinePrize* prize, const std::string& times) {
+    if (!prize) return {"icons/clock"};
+    if (const int cards = prize->summonQuantity; prize->IsChestReward())  // their number is in the picture
+        return {fmt::format("mine_prizes/cards_{}", cards == 15 || cards == 35 ? cards : 105)};
+    return Describe(MineTrack::GetReward(*prize), times);
+}
 
-PrizeLook Describe(const MinePrize* prize, const std::string& times) {
-    if (!prize) return {"icons/clock", "", theme::disabled};
-    if (prize->IsIdleGoldReward())
-        return {"offers/idle_gold", fmt::format("{}h", prize->hoursQuantity), theme::special};
-    if (const int cards = prize->summonQuantity; prize->IsChestReward()) {
-        return {fmt::format("mine_prizes/cards_{}", cards == 15 || cards == 35 ? cards : 105), "",
-                theme::rare};
-    }
-    if (prize->IsPromotionManualReward()) {
-        return {"offers/manuals", fmt::format("x{}", prize->promotionManualQuantity), theme::rare};
-    }
-    const ResourceAmount amount(prize->reward);
-    return {amount.GetModel()->resourceIcon, times + amount.ToString(), theme::selected};
+Color FindColor(const MinePrize* prize) {
+    if (!prize) return theme::disabled;
+    if (prize->IsIdleGoldReward()) return theme::special;
+    return prize->IsChestReward() || prize->IsPromotionManualReward() ? theme::rare : theme::selected;
 }
 
 // Shows the prize, a headline, and below that the progress or, once the milestone is reached, the button.
@@ -64,13 +57,13 @@ protected:
     }
 
     void ShowPrize(const std::string& times) {
-        const PrizeLook look = Describe(track.GetPrize(), times);
+        const RewardFace face = Draw(track.GetPrize(), times);
         if (std::exchange(shownPrize, track.GetPrize()) != track.GetPrize()) Pop(prizeFrame->GetObject());
-        prizeFrame->color = look.color;
-        rewardImage->picture = look.picture;
-        rewardImage->GetObject().Get<Box>()->SetPlace(look.quantity.empty() ? Fill(12)
-                                                                            : Place{Middle(96), Top(12, 96)});
-        rewardQuantity->text = look.quantity;
+        prizeFrame->color = FindColor(track.GetPrize());
+        rewardImage->picture = face.icon;
+        rewardImage->GetObject().Get<Box>()->SetPlace(face.amount.empty() ? Fill(12)
+                                                                          : Place{Middle(96), Top(12, 96)});
+        rewardQuantity->text = face.amount;
         if (track.IsClaimable() && !rewardButton->GetObject().IsActiveItself())
             Pop(rewardButton->GetObject());
         rewardButton->GetObject().SetActive(track.IsClaimable());

@@ -3,19 +3,12 @@
 #include <fmt/format.h>
 
 #include <algorithm>
-#include <cmath>
 
-#include "cards/chests/chest_earnings.h"
-#include "cards/summons/reward_summons.h"
-#include "platform/log.h"
 #include "platform/services/analytics.h"
 #include "player/feature_lock.h"
-#include "player/resources_manager.h"
 #include "records/liveops/calendars.h"
-#include "records/player/resource_kinds.h"
 #include "startup/saving/persistency_manager.h"
 #include "widgets/badges.h"
-#include "widgets/show_claim_reward_panel_action.h"
 #include "widgets/sounds.h"
 
 namespace {
@@ -38,9 +31,9 @@ auto* GetUnclaimed(const Milestones& track) {
 
 void MineTrack::Claim() {
     if (!IsClaimable()) return;
-    const MinePrize& prize = *GetPrize();
+    const Reward reward = GetReward(*GetPrize());
     MarkClaimed();
-    Pay(prize);
+    if (const auto paid = Give(reward)) OnResourcePaid.Raise(*paid);
     PlayRewardAudio();
     RefreshReward();
     ForceSaveAll();
@@ -52,24 +45,12 @@ void MineTrack::RefreshReward() {
     OnChanged.Raise();
 }
 
-void MineTrack::Pay(const MinePrize& prize) {
-    const auto give = [this](const ResourceAmount& amount) {
-        AddResource(amount);
-        OnResourcePaid.Raise(amount);
-    };
-    if (prize.IsIdleGoldReward()) {
-        give({kinds::gold, CalculateEarnings(std::trunc(prize.hoursQuantity * 60))});
-    } else if (prize.IsChestReward()) {
-        SummonRandomCards(prize.summonQuantity, GetMine().GetModel()->permittedShopInstances);
-    } else if (prize.IsPromotionManualReward()) {
-        const std::vector<ResourceAmount> manuals =
-            SummonRandomPromotionCurrency(prize.promotionManualQuantity);
-        ShowRewardsObtained({manuals.begin(), manuals.end()});
-    } else if (prize.reward.specificationResource) {
-        give(ResourceAmount(prize.reward));
-    } else {
-        LogError("Resource incorrect!");
-    }
+Reward MineTrack::GetReward(const MinePrize& prize) {
+    if (prize.IsIdleGoldReward()) return HoursOfGold{prize.hoursQuantity};
+    if (prize.IsChestReward())
+        return RandomCards{prize.summonQuantity, GetMine().GetModel()->permittedShopInstances};
+    if (prize.IsPromotionManualReward()) return Manuals{prize.promotionManualQuantity};
+    return ResourceAmount(prize.reward);
 }
 
 // --- By depth ---

@@ -2,6 +2,7 @@
 
 #include "engine/objects/object.h"
 #include "records/modes/mine.h"
+#include "rewards/reward.h"
 
 // A series of milestones. Only the first unclaimed one is shown.
 class MineTrack : public Component {
@@ -10,6 +11,7 @@ public:
     Event<const ResourceAmount&> OnResourcePaid;  // not raised for cards and manuals, which open a window
 
     virtual const MinePrize* GetPrize() const = 0;  // null if all are claimed
+    static Reward GetReward(const MinePrize& prize);
     virtual bool IsClaimable() const = 0;
     // Pays the current milestone's prize. Does nothing until the milestone is reached.
     void Claim();
@@ -24,8 +26,6 @@ protected:
     void RefreshReward();
 
 private:
-    void Pay(const MinePrize& prize);
-
     std::string badge;
 };
 
