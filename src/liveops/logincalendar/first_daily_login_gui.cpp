@@ -16,8 +16,6 @@
 
 namespace {
 
-using Reward = DailyLoginDataReward;
-
 constexpr int columns = 3;
 constexpr Vec2 daySize = {296, 310};
 constexpr float firstGrowthSeconds = 0.5f, growthStepSeconds = 0.1f, growthSeconds = 0.35f;
@@ -30,6 +28,12 @@ Place PlaceDay(int day, int days) {
     const float top = 84 + static_cast<float>(day / columns) * (daySize.y + 18);
     if (day == days - 1) return {Stretch(38, 38), Top(top, daySize.y + 20)};
     return {Middle(daySize.x, static_cast<float>(day % columns - 1) * (daySize.x + 16)), Top(top, daySize.y)};
+}
+
+Color FindColor(const Reward& reward) {
+    if (const auto* amount = std::get_if<ResourceAmount>(&reward)) return amount->GetModel()->colorCurrency;
+    const auto* copies = std::get_if<CardCopies>(&reward);
+    return copies && copies->card->rarity ? copies->card->rarity->colorRarity : theme::card;
 }
 
 class DayView : public Component {
@@ -48,24 +52,15 @@ public:
         getRewardParticles = &AddSparkles(*this, Center(10, 10), 26, 800);
     }
 
-    void SetVisualReward(const std::optional<Reward>& reward) {
+    void SetVisualReward(const std::optional<DailyLoginDataReward>& reward) {
         DestroyChildren(*prize);
-        const std::string id = reward ? reward->itemID : "";
-        auto* kind = FindAsset<ResourceConfigurationSO>(id);
-        const auto* gear = FindAsset<GearSO>(id);
-        const auto* hero = FindAsset<CharacterUnitSO>(id);
-        if (kind && reward->itemType == Reward::Resource) {
-            const ResourceAmount amount(kind, reward->itemAmountInt);
-            ShowItem({kind->resourceIcon, "x" + amount.ToString()}, kind->colorCurrency);
-        } else if (gear && reward->itemType == Reward::Gear) {
-            ShowItem({gear->gearSprite, std::to_string(reward->itemAmountInt)},
-                     gear->rarity ? gear->rarity->colorRarity : theme::card);
-            AddImage(*prize, {Middle(46, -44), Bottom(22, 46)}, "icons/cards");
-        } else if (hero && reward->itemType == Reward::Character) {
-            ShowHero(*hero);
-        } else {
-            ShowItem({"", "?"}, theme::well);
-        }
+        const std::optional<Reward> given = reward ? reward->GetPrize() : std::nullopt;
+        if (!given) return ShowItem({"", "?"}, theme::well);
+        const bool isCard = std::holds_alternative<CardCopies>(*given);
+        const RewardFace face = Describe(*given, isCard ? "" : "x");
+        if (face.hero) return ShowHero(*face.hero);
+        ShowItem(face, FindColor(*given));
+        if (isCard) AddImage(*prize, {Middle(46, -44), Bottom(22, 46)}, "icons/cards");
     }
 
     void Grow(float delay) {

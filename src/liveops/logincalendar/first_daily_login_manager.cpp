@@ -5,26 +5,22 @@
 #include "ads/ads_manager.h"
 #include "battle/campaign/global_level_manager.h"
 #include "battle/map/dynamic_map_action.h"
-#include "characters/player_character_gear_manager.h"
 #include "engine/content/named_asset.h"
 #include "engine/objects/create_manager.h"
 #include "framework/number_text.h"
 #include "platform/log.h"
 #include "platform/services/analytics.h"
-#include "player/resources_manager.h"
+#include "records/characters/characters.h"
 #include "records/liveops/calendars.h"
 #include "records/onboarding/lessons.h"
 #include "records/player/player.h"
 #include "records/save_text.h"
-#include "rewards/reward.h"
 #include "startup/saving/persistency_manager.h"
 #include "startup/server/client_server_connection.h"
 #include "widgets/main_buttons.h"
 #include "widgets/simple_panel.h"
 
 namespace {
-
-using Reward = DailyLoginDataReward;
 
 constexpr float secondsToClaim = 1.2f;  // time for the days to pop up
 constexpr float secondsToPay = 1.5f;
@@ -36,8 +32,8 @@ class LoginCalendarButtonSO : public MainButtonSO {
 const AssetClasses<LoginCalendarButtonSO> calendarButtonClasses;
 const NamedAsset<LoginCalendarButtonSO> shelfButton("Login calendar");
 
-std::optional<Reward> ReadReward(std::string_view element) {
-    Reward reward = {std::string(GetAttribute(element, 0))};
+std::optional<DailyLoginDataReward> ReadReward(std::string_view element) {
+    DailyLoginDataReward reward = {std::string(GetAttribute(element, 0))};
     const bool isReadable = ReadInt(GetAttribute(element, 1), reward.itemType) &&
                             ReadAmount(GetAttribute(element, 2), reward.itemAmountInt);
     if (!isReadable) return {};
@@ -45,23 +41,23 @@ std::optional<Reward> ReadReward(std::string_view element) {
     return reward;
 }
 
-// Pays nothing if the ID is unknown.
-void Pay(const Reward& reward) {
-    if (reward.itemType == Reward::Resource) {
-        if (auto* kind = FindAsset<ResourceConfigurationSO>(reward.itemID))
-            AddResource({kind, reward.itemAmountInt});
-    } else if (reward.itemType == Reward::Gear) {
-        if (auto* gear = FindAsset<GearSO>(reward.itemID)) Give(CardCopies{gear, reward.itemAmountInt});
-    } else if (reward.itemType == Reward::Character) {
-        if (const auto* hero = FindAsset<CharacterUnitSO>(reward.itemID)) GetNewCharacter(hero);
-    }
-}
-
 bool IsScreenFree() {
     return ListOpenWindows().empty() && !IsLessonRunning() && !IsAdShowing() && !IsRunningToNextStage();
 }
 
 }  // namespace
+
+std::optional<Reward> DailyLoginDataReward::GetPrize() const {
+    if (itemType == Resource) {
+        if (auto* kind = FindAsset<ResourceConfigurationSO>(itemID))
+            return ResourceAmount(kind, itemAmountInt);
+    } else if (itemType == Gear) {
+        if (const auto* gear = FindAsset<GearSO>(itemID)) return CardCopies{gear, itemAmountInt};
+    } else if (itemType == Character) {
+        if (const auto* hero = FindAsset<CharacterUnitSO>(itemID)) return NewHero{hero};
+    }
+    return {};
+}
 
 // Starts after the resets, as one of them may allow today's claim.
 void FirstDailyLoginManager::Wake() {
@@ -128,7 +124,9 @@ Routine FirstDailyLoginManager::ClaimRewardSequence() {
     if (!CanClaim()) co_return;
     const int day = GetCalendar().rewardsClaimed++;
     GetCalendar().TodayCanClaim = false;
-    payment.Owe([reward = *rewards[day]] { Pay(reward); });
+    payment.Owe([prize = rewards[day]->GetPrize()] {
+        if (prize) Give(*prize);
+    });
     isSealOwed = true;
     SendDesignEvent(fmt::format("FIRSTDAILYLOGIN:REWARD_{}", day + 1));
 

@@ -7,6 +7,7 @@
 #include "engine/objects/event.h"
 #include "engine/objects/object.h"
 #include "rewards/claims.h"
+#include "rewards/reward.h"
 
 class DailyLoginDataInstance;
 
@@ -17,6 +18,8 @@ struct DailyLoginDataReward {
     std::string itemID;
     int itemType = Resource;
     int itemAmountInt = 0;
+
+    std::optional<Reward> GetPrize() const;  // empty if the ID is unknown, or the type pays nothing
 };
 
 // Gives one reward a day, seven in all. The window opens and claims the reward by itself, so the player only
