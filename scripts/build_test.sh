@@ -1,7 +1,7 @@
 #!/usr/bin/env bash
 # build_test.sh: tests scripts/build.sh with a small program. A folder that was moved or copied must build its
 # own sources, and one that cannot be built must say in one line what to do. A mere link to the folder must not
-# build anything again.
+# build anything again. A misspelt order to ./test or ./bench must build nothing, either.
 set -euo pipefail
 place=$(mktemp -d)
 trap 'chmod -R u+w "$place"; rm -rf "$place"' EXIT
@@ -11,6 +11,7 @@ fail() { echo "$*" >&2; exit 1; }
 mkdir -p "$place/it's old/scripts"
 cp scripts/{build,install}.sh "$place/it's old/scripts"
 cp CMakePresets.json "$place/it's old"
+cp -r test bench benchmarks "$place"
 cd "$place"
 cat >"it's old/CMakeLists.txt" <<'END'
 cmake_minimum_required(VERSION 3.25)
@@ -18,6 +19,14 @@ project(small CXX)
 file(GLOB sources CONFIGURE_DEPENDS *.cpp)
 add_executable(game ${sources})
 END
+
+# Nothing can be built here, so only the explanation succeeds.
+for script in test bench; do
+    ./$script --help | grep -q "^./$script " || fail "./$script --help explains nothing"
+    status=0
+    ./$script quik 2>told || status=$?
+    [ "$status" -eq 2 ] && grep -q "^./$script " told || fail "./$script quik does not say what there is: $(cat told)"
+done
 
 # write FOLDER WORD: makes a program in this folder that prints the word.
 write() { printf '#include <cstdio>\nint main() { std::puts("%s"); }\n' "$2" >"$1/main.cpp"; }
@@ -88,3 +97,7 @@ export PATH=$place/tools:$PATH
 ! build_at_terminal || fail "a terminal hides that nothing could be installed"
 expect_told "7% .Working."
 expect_advice "As root, type: '$place/moved/scripts/install.sh'" moved/scripts/build.sh
+
+mkdir bare
+ln -s "$(command -v bash)" "$(command -v dirname)" "$(command -v grep)" bare
+expect_advice "because there is no apt-get: clang-19 " env PATH="$place/bare" moved/scripts/build.sh

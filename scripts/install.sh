@@ -15,6 +15,10 @@ for package in "${packages[@]}"; do
     [[ $known == *"[$package installed]"* ]] || missing+=("$package")
 done
 [ ${#missing[@]} -eq 0 ] && exit 0
+if ! command -v apt-get >/dev/null; then
+    echo "Install these packages by hand, because there is no apt-get: ${missing[*]}" >&2
+    exit 1
+fi
 
 echo "Installing: ${missing[*]}" >&2
 # `env` has to come after sudo, which would drop an exported variable.
