@@ -1,8 +1,8 @@
 #!/usr/bin/env bash
 # elsewhere_test.sh GAME: started from any folder, the game finds its files, prints nothing, and leaves
 # nothing there. If it cannot save, it tells the player, and goes on even if nobody reads its errors any more.
-# Files that cannot be read stay as they are. A user without a home folder to write to is told what to do. A
-# game server runs without drawings.
+# Files that cannot be read stay as they are. A user without a home folder to write to, or without fonts, is
+# told what to do. A game server runs without drawings.
 set -euo pipefail
 game=$(realpath "$1")
 own_data=$(dirname "$(realpath "$0")")/../data
@@ -36,6 +36,14 @@ grep -q "$data cannot be read" "$place/told"
 ! "$game" --headless --script ../notes.play --data /dev/null/rotvane 2>"$place/told" ||
     { echo "Started without a folder to write to"; exit 1; }
 grep -q -- "--data FOLDER" "$place/told"
+
+# Some containers allow nobody to hide a folder.
+hide() { unshare --mount --map-root-user sh -c 'mount --bind "$0" "$1" && shift && exec "$@"' "$@"; }
+if hide "$place/elsewhere" /usr/share/fonts true 2>/dev/null; then
+    ! hide "$place/elsewhere" /usr/share/fonts "$game" --headless --script ../notes.play --data "$place/fontless" \
+        2>"$place/told" || { echo "Started without a single letter"; exit 1; }
+    grep -q "Install the packages fonts-" "$place/told"
+fi
 
 cd -P "$(dirname "$own_data")"
 mkdir "$place/server"

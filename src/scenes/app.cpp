@@ -15,6 +15,7 @@
 #include "engine/clock.h"
 #include "engine/content/content.h"
 #include "engine/content/named_asset.h"
+#include "engine/drawing/glyphs.h"
 #include "engine/frame.h"
 #include "engine/interface/canvas.h"
 #include "engine/objects/scenes.h"
@@ -103,15 +104,21 @@ bool CanReadAll(const std::string& folder) {
     return true;
 }
 
+bool Refuse(const AppOptions& options, const std::string& fault) {
+    LogError(fault);
+    if (options.script.empty()) ShowFault(fault);
+    return false;
+}
+
 // Does everything up to the request for the first scene. Returns false if the game cannot start; the log says
 // why.
 bool StartGame(const AppOptions& options, const DeveloperTools* tools) {
     RememberEarlierErrors(options.errorsBefore);
-    if (const std::string fault = OpenPlayersFolder(options); !fault.empty()) {
-        LogError(fault);
-        if (options.script.empty()) ShowFault(fault);
-        return false;
-    }
+    if (const std::string fault = OpenPlayersFolder(options); !fault.empty()) return Refuse(options, fault);
+    if (!HasFonts())
+        return Refuse(options,
+                      "There are no fonts to write with. Install the packages fonts-league-spartan, "
+                      "fonts-gemunu-libre and fonts-dejavu-core");
     if (!options.headless) SeedRandom(GetWallTime());  // otherwise, every start would bring the same fight
     if (!LoadWholeContent(options)) return false;
     if (options.script.empty()) StartSound();

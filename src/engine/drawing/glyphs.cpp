@@ -2,6 +2,7 @@
 
 #include <SDL2/SDL_ttf.h>
 #include <fmt/core.h>
+#include <unistd.h>
 
 #include <algorithm>
 #include <cmath>
@@ -20,13 +21,16 @@
 
 namespace {
 
-constexpr const char* fontFiles[] = {
-    "/usr/share/fonts/opentype/league-spartan/LeagueSpartan-Black.otf",
-    "/usr/share/fonts/opentype/gemunu-libre/GemunuLibre-ExtraBold.otf",
+struct FontFile {
+    const char *path, *package;
+};
+constexpr FontFile fontFiles[] = {
+    {"/usr/share/fonts/opentype/league-spartan/LeagueSpartan-Black.otf", "fonts-league-spartan"},
+    {"/usr/share/fonts/opentype/gemunu-libre/GemunuLibre-ExtraBold.otf", "fonts-gemunu-libre"},
     // For letters that the first two lack, in players' names: Greek and Cyrillic, East Asian, emoji.
-    "/usr/share/fonts/truetype/dejavu/DejaVuSans-Bold.ttf",
-    "/usr/share/fonts/truetype/wqy/wqy-microhei.ttc",
-    "/usr/share/fonts/truetype/ancient-scripts/Symbola_hint.ttf",
+    {"/usr/share/fonts/truetype/dejavu/DejaVuSans-Bold.ttf", "fonts-dejavu-core"},
+    {"/usr/share/fonts/truetype/wqy/wqy-microhei.ttc", "fonts-wqy-microhei"},
+    {"/usr/share/fonts/truetype/ancient-scripts/Symbola_hint.ttf", "fonts-symbola"},
 };
 constexpr int firstSubstitute = 2;
 
@@ -50,17 +54,18 @@ struct FontFace {
 
 // Keeps the font's file in memory: otherwise, the library would read from the disk several times for every
 // letter.
-FontFace OpenFace(const char* file) {
+FontFace OpenFace(const FontFile& file) {
     if (!TTF_WasInit()) TTF_Init();
     FontFace face;
     std::size_t length = 0;
-    const void* const bytes = SDL_LoadFile(file, &length);
+    const void* const bytes = SDL_LoadFile(file.path, &length);
     for (TTF_Font** font : {&face.measuring, &face.drawing}) {
         if (bytes)
             *font = TTF_OpenFontRW(SDL_RWFromConstMem(bytes, static_cast<int>(length)), 1, measuringSize);
         if (*font) TTF_SetFontHinting(*font, TTF_HINTING_NONE);
     }
-    if (!face.drawing) LogError(fmt::format("{}: cannot be read ({})", file, TTF_GetError()));
+    if (!face.drawing)
+        LogError(fmt::format("{} cannot be read: install the package {}", file.path, file.package));
     return face;
 }
 
@@ -297,6 +302,10 @@ std::optional<int> FindFace(Font font, char32_t code) {
 }
 
 }  // namespace
+
+bool HasFonts() {
+    return std::ranges::any_of(fontFiles, [](const FontFile& file) { return access(file.path, R_OK) == 0; });
+}
 
 Letter& FindLetter(Font font, char32_t code) {
     const auto [entry, isNew] = Letters().try_emplace(static_cast<std::uint64_t>(font) << 32 | code);

@@ -29,6 +29,9 @@ struct Letter {
     std::deque<Copy> copies;
 };
 
+// Returns false if none of the fonts is installed: the game could not write a single letter.
+bool HasFonts();
+
 Letter& FindLetter(Font font, char32_t code);
 // Returns false if every font lacks this letter. It is drawn as an empty box.
 bool CanBeShown(char32_t code);
