@@ -16,6 +16,9 @@ done
 
 help=$("$game" --help)
 [ "$(wc -l <<<"$help")" -le 24 ] && [ "$(wc -L <<<"$help")" -le 100 ] || fail "--help does not fit a terminal"
+[ "$("$game" -h)" = "$help" ] || fail "-h does not do the same as --help"
+version=$("$shipped" --version)
+grep -qF "version = \"$version\"" src/platform/application.h || fail "--version prints \"$version\""
 [[ $("$game" --help commands) == *"expect playable"* ]] || fail "--help commands does not list the commands"
 ! "$shipped" --help | grep -E -e "--(script|developer|content|help commands)" || fail "the shipped game has no such option"
 

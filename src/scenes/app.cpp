@@ -223,8 +223,9 @@ std::string OpenPlayersFolder(const AppOptions& options) {
     return {};
 }
 
-int RunApp(const std::vector<std::string>& words, const DeveloperTools* tools) {
+int RunApp(std::vector<std::string> words, const DeveloperTools* tools) {
     PrepareHeap();
+    std::ranges::replace(words, "-h", "--help");
     if (tools && words == std::vector<std::string>{"--help", "commands"}) {
         fmt::print("{}", tools->describeScripts());
         return 0;
@@ -240,6 +241,10 @@ int RunApp(const std::vector<std::string>& words, const DeveloperTools* tools) {
     }
     if (options.help) {
         fmt::print("{}", DescribeOptions(tools ? Audience::Developers : Audience::Players));
+        return 0;
+    }
+    if (options.version) {
+        fmt::print("{}\n", TheApplication().version);
         return 0;
     }
     std::signal(SIGPIPE, SIG_IGN);  // writing to a closed terminal must not end the game

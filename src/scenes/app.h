@@ -18,4 +18,4 @@ struct DeveloperTools {
 };
 
 // Runs the game to its end, and returns the process's exit code.
-int RunApp(const std::vector<std::string>& words, const DeveloperTools* tools);
+int RunApp(std::vector<std::string> words, const DeveloperTools* tools);

@@ -83,7 +83,8 @@ const std::vector<OptionLine> optionLines = {
                 Read(value.substr(last + 1), options.errorsBefore);
      },
      Audience::Developers},
-    {"--help", "", "this page", ReadInto<&AppOptions::help>},
+    {"--version", "", "prints the game's version", ReadInto<&AppOptions::version>},
+    {"--help", "", "this page; -h does the same", ReadInto<&AppOptions::help>},
 };
 
 }  // namespace
