@@ -4,7 +4,6 @@
 
 #include <algorithm>
 
-#include "engine/art_files.h"
 #include "framework/number_text.h"
 #include "platform/application.h"
 #include "platform/log.h"
@@ -38,8 +37,9 @@ int RemoteConfigManager::GetCount(const std::string& key) {
 }
 
 const std::map<std::string, std::string>& GetShippedRemoteValues() {
-    static const auto values =
-        HasArt() ? ReadRemoteValues(FindGameFile(shippedRemoteValues)) : std::map<std::string, std::string>();
+    static const auto values = TheApplication().isServer
+                                   ? std::map<std::string, std::string>()
+                                   : ReadRemoteValues(FindGameFile(shippedRemoteValues));
     return values;
 }
 

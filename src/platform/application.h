@@ -8,6 +8,7 @@ struct Application {
     std::string identifier = "com.tarsel.rotvane";
     std::string dataFolder = "data";  // for the player's files
     std::string contentFolder;        // the game loads its content from here, and the builders save to it
+    bool isServer = false;            // runs only the game server, for other games
 
     // Requests that the main loop carries out.
     int targetFrameRate = 0;  // frames per second; 0: follows the display

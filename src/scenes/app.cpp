@@ -249,6 +249,7 @@ int RunApp(std::vector<std::string> words, const DeveloperTools* tools) {
     }
     std::signal(SIGPIPE, SIG_IGN);  // writing to a closed terminal must not end the game
     if (options.serverPort >= 0) {
+        TheApplication().isServer = true;
         return LoadWholeContent(options) ? RunServer(GetServerFolder(options), options.serverPort) : failed;
     }
     if (!StartGame(options, tools)) return failed;

@@ -20,6 +20,7 @@
 #include "records/save_text.h"
 #include "server/http_status.h"
 #include "server/operator_reports.h"
+#include "server/operators_file.h"
 #include "server/server_tables.h"
 #include "server/table_replies.h"
 
@@ -27,7 +28,6 @@ namespace {
 
 constexpr const char* tablesName = "server_tables";
 const NamedAsset<ServerTablesSO> serverTables(tablesName);
-constexpr int seasonDays = 28;
 
 const std::string playerData = "/api/Users/PlayerData/";
 
@@ -102,67 +102,14 @@ std::string MakeSeed(const std::string& user) {
     return std::to_string(static_cast<std::int32_t>(std::mt19937(seed)()));
 }
 
-// Returns when the current season ends. Seasons begin on Mondays, one right after the other. A season keeps
-// its end even if the clock goes back: if the end moved back and then forward again, the game would start a
-// new season and cancel the player's season pass. But a season that began while the clock was far ahead is
-// cut to about one season's length from now; otherwise, the next one might not begin for years.
-std::string WriteSeasonEnd(Database& database) {
-    using namespace std::chrono;
-    const sys_days firstDay = 2026y / January / 5;
-    const sys_days day = floor<days>(sys_time<milliseconds>(milliseconds(GetWallTime())));
-    const int today = static_cast<int>((day - firstDay).count());
-    int known = 0;
-    const auto rows = database.Run("SELECT day FROM seasonEnd");
-    if (rows && !rows->empty()) ReadInt(rows->front()[0], known);
-
-    int end = known;
-    if (end <= today) end += ((today - end) / seasonDays + 1) * seasonDays;
-    // If today is before the first season, the clock is wrong, perhaps because its battery is empty. It will
-    // be corrected, so this does not change the season's end.
-    while (today >= 0 && end > today + seasonDays + 1) end -= 7;
-    if (end != known)
-        database.Change("INSERT OR REPLACE INTO seasonEnd (number, day) VALUES (1, ?)",
-                        {std::to_string(end)});
-
-    const year_month_day date = firstDay + days(end);
-    return fmt::format("{:02}/{:02}/{:04} 00:00:00", unsigned{date.month()}, unsigned{date.day()},
-                       int{date.year()});
-}
-
-// Reads the text of a file that operators edit. Returns null and logs the fault if it is not a JSON object.
-nlohmann::ordered_json ReadOperatorsFile(const std::string& file, const std::string& text) {
-    std::string fault = "must be fields in {}";
-    try {
-        auto values = nlohmann::ordered_json::parse(text);
-        if (values.is_object()) return values;
-    } catch (const nlohmann::json::exception& error) {
-        // Log only the line and column: the rest of this message could quote the operators' key.
-        fault = error.what();
-        fault = fault.substr(0, fault.find(": ")).substr(fault.find("] ") + 2);
-    }
-    if (text.empty()) fault = "cannot be read, or is empty";
-    LogError(fmt::format("{}: {}", file, fault));
-    return nullptr;
-}
-
-Reply WriteConfiguration(Database& database) {
-    auto values = ReadOperatorsFile(shippedRemoteValues, ReadFile(FindGameFile(shippedRemoteValues)).text);
-    if (values.is_null()) return {http::serverError, ""};
-    for (const char* key : {"SeasonPass_LimitDate", "Dev_SeasonPass_LimitDate"}) {
-        if (values[key].empty() || values[key] == "") values[key] = WriteSeasonEnd(database);
-    }
-    return Text(values.dump());
-}
-
 }  // namespace
 
 GameServer::GameServer(const std::string& folder, Memory memory)
     : memory(memory),
       database(memory == Memory::OnDisk ? folder + "/" + dataFile : Database::inMemory),
       users(database),
-      leaderboards(database, users) {
-    // One row: when the current season ends, in days since the first season began.
-    database.Run("CREATE TABLE IF NOT EXISTS seasonEnd (number INTEGER PRIMARY KEY, day INTEGER)");
+      leaderboards(database, users),
+      liveSettings(database, FindGameFile(shippedRemoteValues)) {
     ReadSettings(folder + "/settings.json");
     AddUserQuestions();
     AddMailQuestions();
@@ -175,8 +122,8 @@ GameServer::GameServer(const std::string& folder, Memory memory)
 void GameServer::ReadSettings(const std::string& file) {
     const FileContent content = ReadFile(file);
     if (content.state == FileContent::State::Missing) return;
-    const auto settings = ReadOperatorsFile(file, content.text);
-    areSettingsSound = settings.is_object();
+    std::vector<std::string> faults;
+    const auto settings = ReadOperatorsFile(content.text, faults);
     for (const auto& [name, value] : settings.items()) {
         // Empty texts are refused: an empty key would let in everyone on this machine, and an empty address
         // would let in other machines.
@@ -186,10 +133,11 @@ void GameServer::ReadSettings(const std::string& file) {
         } else if (name == "address" && isText) {
             address = value;
         } else {
-            LogError(fmt::format("{}: \"{}\" is not a setting, has the wrong type, or is empty", file, name));
-            areSettingsSound = false;
+            faults.push_back(fmt::format("\"{}\" is not a setting, has the wrong type, or is empty", name));
         }
     }
+    for (const std::string& fault : faults) LogError(fmt::format("{}: {}", file, fault));
+    areSettingsSound = faults.empty();
 }
 
 Reply GameServer::HandleRequest(const Request& request) {
@@ -236,7 +184,10 @@ void GameServer::AddUserQuestions() {
         return StoreSave(Get(fields, "Id"), Get(fields, "PlayerPrefs"));
     };
     AnswerAnybody("/api/Users/Time", [](const Fields&) { return Text(std::to_string(GetWallTime())); });
-    AnswerAnybody("/api/RemoteConfiguration", [this](const Fields&) { return WriteConfiguration(database); });
+    AnswerAnybody("/api/RemoteConfiguration", [this](const Fields&) {
+        const std::optional<std::string> settings = liveSettings.Write();
+        return settings ? Text(*settings) : Done(false);
+    });
     Answer(playerData + "Get/PersistentData", [this](const Fields& fields) {
         const auto save = users.FindSave(Get(fields, "Id"));
         return save ? Text(*save) : Reply{http::accepted, MakeSeed(Get(fields, "Id"))};

@@ -9,6 +9,7 @@
 
 #include "platform/direct_server.h"
 #include "server/leaderboards.h"
+#include "server/live_settings.h"
 #include "server/user_records.h"
 
 // The game server: keeps the saves, says when resets are due, and serves odds, rewards and leaderboards. The
@@ -61,6 +62,7 @@ private:
     Database database;
     UserRecords users;
     Leaderboards leaderboards;
+    LiveSettings liveSettings;
     std::vector<Question> questions;
     std::set<std::string> mailReaders;  // known players who have asked for their mail since the start
     std::string operatorKey;            // empty if none is set
