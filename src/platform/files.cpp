@@ -225,6 +225,8 @@ bool DeleteFile(const std::string& path) {
 }
 
 bool ClaimFolder(const std::string& path) {
+    std::error_code ignored;
+    std::filesystem::create_directories(path, ignored);
     const int handle = open((path + "/lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
     if (handle < 0) return true;  // a full disk keeps nobody from playing
     const bool isClaimed = Try([&] { return flock(handle, LOCK_EX | LOCK_NB); });

@@ -34,8 +34,9 @@ bool DeleteFile(const std::string& path);
 // Returns the copy that the last WriteFile kept, for a file whose text turned out to be damaged.
 FileContent ReadPreviousFile(const std::string& path);
 
-// Keeps every other running game out of this folder until this one ends. Returns false if another one is
-// already using it: the two would overwrite each other's files. A disk without file locks keeps nobody out.
+// Keeps every other running game or game server out of this folder until this one ends. Returns false if
+// another one is already using it: the two would overwrite each other's files. A disk without file locks
+// keeps nobody out.
 bool ClaimFolder(const std::string& path);
 
 // For games that a script plays: they end and restart, but the computer never loses its power, so nothing

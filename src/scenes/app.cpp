@@ -89,6 +89,12 @@ void RestartProcess(const AppOptions& options, std::size_t nextLine) {
 
 std::string GetServerFolder(const AppOptions& options) { return options.data + "/server"; }
 
+// Returns why no game server can run with its data in that folder, or nothing.
+std::string ClaimServerFolder(const AppOptions& options) {
+    const std::string folder = GetServerFolder(options);
+    return ClaimFolder(folder) ? "" : "a game server is already running with the data in " + folder;
+}
+
 // A player who once started the game with sudo has files that belong to another user. If such files counted
 // as missing, the game would replace them with empty ones.
 bool CanReadAll(const std::string& folder) {
@@ -121,6 +127,8 @@ bool StartGame(const AppOptions& options, const DeveloperTools* tools) {
                       "fonts-gemunu-libre and fonts-dejavu-core");
     if (!options.headless) SeedRandom(GetWallTime());  // otherwise, every start would bring the same fight
     if (!LoadWholeContent(options)) return false;
+    const std::string fault = options.serverUrl.empty() ? ClaimServerFolder(options) : "";
+    if (!fault.empty()) return Refuse(options, fault);
     if (options.script.empty()) StartSound();
     ChooseServer(GetServerFolder(options), options.serverUrl);
     SetScreenSize(FindScreenSize(options.size));
@@ -138,6 +146,15 @@ bool StartGame(const AppOptions& options, const DeveloperTools* tools) {
 bool AsksForDeveloperTools(const AppOptions& options) {
     return options.developer || !options.script.empty() || !options.content.empty() ||
            options.firstScene != AppOptions().firstScene;
+}
+
+int RunServerAlone(const AppOptions& options) {
+    TheApplication().isServer = true;
+    if (const std::string fault = ClaimServerFolder(options); !fault.empty()) {
+        LogError(fault);
+        return failed;
+    }
+    return LoadWholeContent(options) ? RunServer(GetServerFolder(options), options.serverPort) : failed;
 }
 
 // Game time stands still while a video covers the game.
@@ -248,10 +265,7 @@ int RunApp(std::vector<std::string> words, const DeveloperTools* tools) {
         return 0;
     }
     std::signal(SIGPIPE, SIG_IGN);  // writing to a closed terminal must not end the game
-    if (options.serverPort >= 0) {
-        TheApplication().isServer = true;
-        return LoadWholeContent(options) ? RunServer(GetServerFolder(options), options.serverPort) : failed;
-    }
+    if (options.serverPort >= 0) return RunServerAlone(options);
     if (!StartGame(options, tools)) return failed;
     const bool hasEndedWell = options.script.empty() ? PlayByHand(options) : PlayScriptOf(options, *tools);
     LeaveApp();
