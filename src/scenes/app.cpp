@@ -21,6 +21,7 @@
 #include "engine/objects/scenes.h"
 #include "engine/random.h"
 #include "engine/sound/mixer.h"
+#include "framework/remote_config_manager.h"
 #include "platform/application.h"
 #include "platform/device.h"
 #include "platform/direct_server.h"
@@ -95,6 +96,13 @@ std::string ClaimServerFolder(const AppOptions& options) {
     return ClaimFolder(folder) ? "" : "a game server is already running with the data in " + folder;
 }
 
+// Returns the address of the game server, or nothing for the one inside the game.
+std::string FindServerUrl(const AppOptions& options) {
+    if (!options.serverUrl.empty()) return options.serverUrl;
+    auto shipped = GetShippedRemoteValues();
+    return shipped["Server_Url"];
+}
+
 // A player who once started the game with sudo has files that belong to another user. If such files counted
 // as missing, the game would replace them with empty ones.
 bool CanReadAll(const std::string& folder) {
@@ -127,10 +135,11 @@ bool StartGame(const AppOptions& options, const DeveloperTools* tools) {
                       "fonts-gemunu-libre and fonts-dejavu-core");
     if (!options.headless) SeedRandom(GetWallTime());  // otherwise, every start would bring the same fight
     if (!LoadWholeContent(options)) return false;
-    const std::string fault = options.serverUrl.empty() ? ClaimServerFolder(options) : "";
+    const std::string serverUrl = FindServerUrl(options);
+    const std::string fault = serverUrl.empty() ? ClaimServerFolder(options) : "";
     if (!fault.empty()) return Refuse(options, fault);
     if (options.script.empty()) StartSound();
-    ChooseServer(GetServerFolder(options), options.serverUrl);
+    ChooseServer(GetServerFolder(options), serverUrl);
     SetScreenSize(FindScreenSize(options.size));
     if (options.developer) tools->start();
     const std::vector<std::string> scenes = ListSceneNames();

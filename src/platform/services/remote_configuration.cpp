@@ -27,6 +27,8 @@ std::map<std::string, std::string> ReadValues(const std::string& text) {
     for (const auto& [key, value] : json.items()) {
         values[key] = value.is_string() ? value.get<std::string>() : value.dump();
     }
+    if (const auto url = values.find("Server_Url"); url != values.end())
+        url->second.erase(url->second.find_last_not_of('/') + 1);  // every path begins with one
     return values;
 }
 
@@ -35,7 +37,6 @@ bool Read(const std::string& text) {
     if (values.empty()) return false;
     fetched = std::move(values);
     std::string& url = fetched["Server_Url"];
-    while (url.ends_with('/')) url.pop_back();  // every path begins with one
     if (url.empty()) url = serverUrl;
     return true;
 }
