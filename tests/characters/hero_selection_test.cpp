@@ -130,7 +130,7 @@ TEST_F(HeroSelection, TheAlternativeCastBeginsWithTheGrandmotherAndHerCane) {
     Shared<ModularGrannySO>().isGrannyMode = true;
     EXPECT_EQ(ModularGrannyEnabler::GetSheppardSprite(), "portraits/allison");
     const auto newPlayer = Player().GetModel()->GetNewInstance();
-    EXPECT_EQ(newPlayer->currentPlayerCharacter, newPlayer->charactersList[10]);
+    EXPECT_EQ(newPlayer->currentPlayerCharacter, RecordOf(newPlayer->charactersList, "nana_bo"));
 
     GetNewCharacter(ModularGrannyEnabler::GetGrannyCharacterUnit());
     EquipNewCharacter(Hero("nana_bo"));
