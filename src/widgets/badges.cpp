@@ -1,5 +1,6 @@
 #include "widgets/badges.h"
 
+#include <map>
 #include <set>
 
 #include "engine/objects/tween.h"
@@ -9,9 +10,10 @@ namespace {
 
 constexpr float growSeconds = 0.25f;
 
-class LitBadges : public Asset {
+class Badges : public Asset {
 public:
-    std::set<std::string, std::less<>> names;
+    std::map<std::string, bool, std::less<>> isLit;
+    std::set<std::string> marked;  // the names of all marks so far
     Event<> OnChanged;
 };
 
@@ -20,7 +22,7 @@ public:
     explicit NamedBadge(std::string name) : name(std::move(name)) {}
 
     void Wake() override {
-        Shared<LitBadges>().OnChanged.Add(*this, &NamedBadge::Follow);
+        Shared<Badges>().OnChanged.Add(*this, &NamedBadge::Follow);
         GetObject().SetActive(IsBadgeOn(name));
     }
 
@@ -41,27 +43,35 @@ private:
 }  // namespace
 
 void SetBadge(std::string_view name, bool on) {
-    LitBadges& lit = Shared<LitBadges>();
-    const auto found = lit.names.find(name);
-    if (on == (found != lit.names.end())) return;
-    if (on) {
-        lit.names.emplace(name);
-    } else {
-        lit.names.erase(found);
-    }
-    lit.OnChanged.Raise();
+    Badges& badges = Shared<Badges>();
+    auto badge = badges.isLit.find(name);
+    if (badge == badges.isLit.end()) badge = badges.isLit.emplace(name, false).first;
+    if (std::exchange(badge->second, on) != on) badges.OnChanged.Raise();
 }
 
 bool IsBadgeOn(std::string_view name) {
-    const auto& names = Shared<LitBadges>().names;
-    for (auto lit = names.lower_bound(name); lit != names.end() && lit->starts_with(name); ++lit) {
-        if (lit->size() == name.size() || (*lit)[name.size()] == '/') return true;
+    const auto& isLit = Shared<Badges>().isLit;
+    for (auto badge = isLit.lower_bound(name); badge != isLit.end(); ++badge) {
+        const std::string_view found = badge->first;
+        if (!found.starts_with(name)) break;
+        const bool isThere =
+            found.size() == name.size() || found[name.size()] == '/' || found[name.size()] == ':';
+        if (isThere && badge->second) return true;
     }
     return false;
 }
 
 Object& AddNamedBadge(Parent parent, std::string name, float size, Badge look) {
+    Shared<Badges>().marked.insert(name);
     Object& mark = AddBadge(parent, look, size);
     mark.Add<NamedBadge>(std::move(name));
     return mark;
+}
+
+std::vector<std::string> ListBadgesWithoutMark() {
+    std::vector<std::string> unmarked;
+    for (const auto& [name, isLit] : Shared<Badges>().isLit) {
+        if (!Shared<Badges>().marked.contains(name.substr(0, name.find(':')))) unmarked.push_back(name);
+    }
+    return unmarked;
 }

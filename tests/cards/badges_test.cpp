@@ -42,7 +42,7 @@ TEST_F(BadgesTest, StrongerGearIsMarkedUntilItIsWorn) {
     weapons[0]->Level->currentAmount = weapons[8]->Level->currentAmount = 1;
     gear.Equip(weapons[0]);
     Tell(OnCardsAdded());
-    EXPECT_TRUE(IsBadgeOn("Hero/Hero/weapon/Best"));
+    EXPECT_TRUE(IsBadgeOn("Hero/Hero/weapon:Best"));
     EXPECT_FALSE(IsBadgeOn("Hero/Hero/armour"));
     gear.Equip(weapons[8]);
     Tell(OnCardsChanged());

@@ -170,4 +170,14 @@ TEST_F(WindowsTest, ABadgeLightsItsWholeRouteEvenOnViewsThatAreAddedLater) {
     EXPECT_FALSE(route.IsActive());
 }
 
+TEST_F(WindowsTest, AMisspeltBadgeIsFoundEvenIfItLightsItsRoute) {
+    AddNamedBadge(CreateCanvas("Canvas", 0), "Camp");
+    SetBadge("Camp:Depth", true);
+    SetBadge("Camp/Mien", true);
+    EXPECT_TRUE(IsBadgeOn("Camp"));
+    const std::vector<std::string> unmarked = ListBadgesWithoutMark();
+    EXPECT_EQ(std::ranges::count(unmarked, "Camp/Mien"), 1);
+    EXPECT_EQ(std::ranges::count(unmarked, "Camp:Depth"), 0);
+}
+
 }  // namespace

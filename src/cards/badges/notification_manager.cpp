@@ -29,9 +29,9 @@ void CheckGear(const GearPlayerConfiguration& gear) {
         const GearTypeSO* type = slot->GearType();
         const std::string route = "Hero/Hero/" + type->ID;
         const bool isOpen = slot->IsUnlocked || slot->isFilled;
-        SetBadge(route + "/Upgrade",
+        SetBadge(route + ":Upgrade",
                  isOpen && IsAnyUpgradeable(AsCards(gear.GetGearInstancesFilteredByType(type))));
-        SetBadge(route + "/Best", isOpen && NotificationManager::CheckBestGearUnequipped(type));
+        SetBadge(route + ":Best", isOpen && NotificationManager::CheckBestGearUnequipped(type));
     }
 }
 

@@ -7,7 +7,7 @@ class GearTypeSO;
 // The red dots that lead to the player's cards and veteran effects. They are worked out from the player's
 // records whenever those may have changed. Each is named after the route to it (widgets/badges.h):
 //
-//     Hero/Hero/weapon/Upgrade   Hero/Hero/weapon/Best   (also armour and tag)   Hero/Hero/Veteran
+//     Hero/Hero/weapon:Upgrade   Hero/Hero/weapon:Best   (also armour and tag)   Hero/Hero/Veteran
 //     Hero/Skills/Upgrade        Hero/Skills/Empty slot  (also Companions)
 class NotificationManager : public Component {
 public:

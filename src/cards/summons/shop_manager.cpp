@@ -122,7 +122,7 @@ void ShopManager::ShowBadges() const {
     bool hasVideo = false;
     for (const auto& section : GetShopSections()) {
         const std::string& id = section->GetModel()->ID;
-        SetBadge("Shop/Summon/" + id, section->isUnlocked && section->isNotifying);
+        SetBadge("Shop/Summon:" + id, section->isUnlocked && section->isNotifying);
         SetBadge("Summon mission/" + id, section->isUnlocked && IsAskedForByMission(*section));
         hasVideo = hasVideo || section->IsVideoReady();
     }

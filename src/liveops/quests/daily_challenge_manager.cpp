@@ -95,7 +95,7 @@ void DailyChallengeManager::Refresh() {
             milestone->isCompleted = true;
     }
     challenge.active = IsDailyChallengeUnlocked();
-    SetBadge("Daily challenge/Milestone", IsAnyReady(challenge.rewardInstances));
+    SetBadge("Daily challenge:Milestone", IsAnyReady(challenge.rewardInstances));
     int index = 0;
     for (const auto& day : challenge.dayInstances.GetItems()) {
         SetBadge(NameDayBadge(index++), day->isUnlocked && IsAnyReady(day->quests));

@@ -32,7 +32,7 @@ private:
 // Pays for depth. Each milestone pays only once.
 class MineDepthRewardManager : public MineTrack {
 public:
-    MineDepthRewardManager() : MineTrack("Camp/Mine/Depth") {}
+    MineDepthRewardManager() : MineTrack("Camp/Mine:Depth") {}
 
     MineDepthRewardInstance* GetCurrentRewardInstance() const;
     void UpdateMineDepth() { RefreshReward(); }
@@ -50,7 +50,7 @@ class MinePickaxeRewardManager : public MineTrack {
 public:
     static constexpr int pickaxeSteps = 1, drillOrBombSteps = 3;
 
-    MinePickaxeRewardManager() : MineTrack("Camp/Mine/Tools") {}
+    MinePickaxeRewardManager() : MineTrack("Camp/Mine:Tools") {}
 
     MinePickaxeRewardInstance* GetCurrentRewardInstance() const;
     void CountUsedPickaxe() { AddSteps(pickaxeSteps); }

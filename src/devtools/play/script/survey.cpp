@@ -7,6 +7,7 @@
 #include "devtools/play/shares.h"
 #include "engine/interface/controls.h"
 #include "engine/screen.h"
+#include "widgets/badges.h"
 #include "widgets/page_tabs.h"
 #include "widgets/simple_panel.h"
 
@@ -45,12 +46,14 @@ std::string Survey(const Words& words) {
         CloseAllScreens();
         PlayFor(secondsToClose);
     }
+    for (const std::string& badge : ListBadgesWithoutMark())
+        report += fmt::format("\n    no mark shows the red dot {}", badge);
     return report;
 }
 
-const RegisteredCommand survey("survey [FOLDER]",
-                               "opens every window, and fails where one does not fit; keeps pictures of them",
-                               Survey);
+const RegisteredCommand survey(
+    "survey [FOLDER]",
+    "opens every window, and fails where one does not fit or a red dot is misspelt; keeps pictures", Survey);
 
 }  // namespace
 
