@@ -1,6 +1,10 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include <cstdio>
+#include <cstdlib>
+#include <utility>
+
 #include "engine/frame.h"
 #include "engine/objects/scenes.h"
 #include "framework/server_session.h"
@@ -21,7 +25,25 @@
 
 namespace {
 
+// Keeps the log in memory, and prints it only if the test fails. Bad saves fill thousands of lines. The
+// sanitizers do not use `stderr`, so their reports are printed in any case.
+class QuietLog {
+public:
+    ~QuietLog() {
+        std::fclose(std::exchange(stderr, terminal));
+        if (testing::Test::HasFailure()) std::fwrite(text, 1, size, stderr);
+        std::free(text);
+    }
+    void Clear() { std::rewind(stderr); }
+
+private:
+    char* text = nullptr;
+    std::size_t size = 0;
+    std::FILE* terminal = std::exchange(stderr, open_memstream(&text, &size));
+};
+
 struct SaveCodec : testing::Test {
+    QuietLog log;
     OptimizedPersistenceManager* codec = nullptr;
     VariablesValidationManager* seeds = nullptr;
 
@@ -238,6 +260,7 @@ struct HostileTexts : SaveCodec {
 
     // Checks that the player can play, whatever text was read.
     void Read(const std::string& text) {
+        log.Clear();
         codec->SetDataInstances(text);
         ++loads;
         const PlayerGameplayDataInstance& player = *GetPlayerData();
@@ -279,7 +302,7 @@ TEST_F(HostileTexts, LeaveAPlayerWhoCanPlay) {
                     std::swap(text[place], text[random() % text.size()]);
             }
         }
-        ASSERT_NO_FATAL_FAILURE(Read(text)) << text;
+        ASSERT_NO_FATAL_FAILURE(Read(text)) << testing::PrintToString(text);
     }
     EXPECT_EQ(heard, loads);
 }
