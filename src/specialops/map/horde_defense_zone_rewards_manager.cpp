@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "cards/summons/reward_summons.h"
 #include "framework/number_text.h"
-#include "player/resources_manager.h"
+#include "records/cards/summons.h"
 #include "records/player/resource_kinds.h"
+#include "rewards/reward.h"
 #include "specialops/special_ops_settings.h"
 #include "startup/saving/persistency_manager.h"
 #include "startup/server/client_server_connection.h"
@@ -26,6 +26,13 @@ constexpr Stage stages[] = {{"summon", &InteractiveZoneInstance::zoneReward1Clai
 InteractiveZoneInstance& FindZone(const InteractiveZoneSO* model) {
     return **std::ranges::find(GetSpecialOpsMap()->MapZonesInstances, model,
                                [](const auto& zone) { return zone->GetModel(); });
+}
+
+Reward GetPrize(const InteractiveZoneSO& zone, int stage, int amount) {
+    if (stage > 0) return ResourceAmount(stage == 1 ? kinds::parts : kinds::gems, amount);
+    return RandomCards{std::min(amount, mostCards), zone.ID == "IM1_Z1"
+                                                        ? GetSpecialOps().permitedShopSectionsZone1
+                                                        : AllAssets<ShopSectionSO>()};
 }
 
 }  // namespace
@@ -67,15 +74,7 @@ Routine HordeDefenseZoneRewardsManager::ComputeZoneRewards(Claim claim) {
 void HordeDefenseZoneRewardsManager::GiveZoneRewardsToPlayer(Claim claim, int amount) {
     const auto [zone, stage] = claim;
     FindZone(zone).*stages[stage].isClaimed = true;
-    if (stage == 0) {
-        SummonRandomCards(std::min(amount, mostCards), zone->ID == "IM1_Z1"
-                                                           ? GetSpecialOps().permitedShopSectionsZone1
-                                                           : std::vector<ShopSectionSO*>());
-    } else {
-        const ResourceAmount reward = {stage == 1 ? kinds::parts : kinds::gems, amount};
-        AddResource(reward);
-        ShowRewardsObtained({reward});
-    }
+    if (const auto paid = Give(GetPrize(*zone, stage, amount))) ShowRewardsObtained({*paid});
     ForceSaveAll();
 }
 
