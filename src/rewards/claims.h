@@ -18,7 +18,7 @@ ClaimState FindClaimState(const Record& record) {
 // the sound and saves, all in one step. Otherwise does nothing, whatever a button may have shown. Returns
 // whether it paid.
 //
-//     Claim(quest, [&] { Give(ResourceAmount(quest.GetModel()->reward)); });
+//     Claim(quest, [&] { AddResource(ResourceAmount(quest.GetModel()->reward)); });
 bool Claim(bool isReached, bool& isClaimed, const std::function<void()>& pay);
 template <class Record>
 bool Claim(Record& record, const std::function<void()>& pay) {

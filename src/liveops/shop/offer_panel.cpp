@@ -34,17 +34,13 @@ Color FindColor(const InAppPurchaseSO& offer) {
 
 std::vector<RewardFace> ListBenefits(const InAppPurchaseSO& offer) {
     std::vector<RewardFace> faces;
-    const auto add = [&faces](const std::string& icon, int count) {
-        if (count > 0) faces.push_back({icon, fmt::format("x{}", count)});
-    };
-    if (offer.skillToGive) add(offer.skillToGive->modularSkillSprite, offer.skillCopies);
+    if (offer.skillToGive) faces.push_back(Describe(CardCopies{offer.skillToGive, offer.skillCopies}, "x"));
     if (offer.manualsOfEachRole > 0)
         faces.push_back({"offers/manuals", fmt::format("4x{}", offer.manualsOfEachRole)});
-    for (const ResourceAmount& amount : ListResources(offer))
-        faces.push_back({amount.GetModel()->resourceIcon, "x" + amount.ToString()});
+    for (const ResourceAmount& amount : ListResources(offer)) faces.push_back(Describe(amount, "x"));
     if (offer.idleGoldMinutes > 0)
-        faces.push_back({"offers/idle_gold", fmt::format("{}h", offer.idleGoldMinutes / minutesPerHour)});
-    add("icons/cards", offer.cardsToSummon);
+        faces.push_back(Describe(HoursOfGold{static_cast<float>(offer.idleGoldMinutes) / minutesPerHour}));
+    if (offer.cardsToSummon > 0) faces.push_back(Describe(RandomCards{offer.cardsToSummon}, "x"));
     return faces;
 }
 
