@@ -36,7 +36,8 @@ RewardFace Draw(const HoursOfGold& gold, const std::string&) {
 }
 
 Paid Pay(const RandomCards& cards) {
-    SummonRandomCards(cards.count, cards.sections.empty() ? ListStandardSections() : cards.sections);
+    cards.sections.empty() ? SummonStandardRandomCards(cards.count)
+                           : SummonRandomCards(cards.count, cards.sections);
     return {};
 }
 RewardFace Draw(const RandomCards& cards, const std::string& times) {

@@ -11,8 +11,6 @@
 
 namespace {
 
-constexpr Color tileColor = Color::Hex(0x5F6BB0);
-
 // Returns the resource with this icon if the screen has a counter for it, otherwise null.
 ResourceConfigurationSO* FindCountedKind(const std::string& icon) {
     const auto* receiver = Singleton<ResourcesReceiverManager>::get();
@@ -39,8 +37,8 @@ void RewardPicture::Celebrate(Object* destination) {
     if (!face.hero && !face.isSurprise) FlyReward(face.icon, GetObject(), flyingIcons, destination);
 }
 
-RewardPicture& AddRewardPicture(Parent parent, const Place& place) {
-    Frame& frame = AddFrame(parent, place, frames::panel, tileColor, 0.6f);
+RewardPicture& AddRewardPicture(Parent parent, const Place& place, Color color) {
+    Frame& frame = AddFrame(parent, place, frames::panel, color, 0.6f);
     frame.receivesTouches = false;
     RewardPicture& picture = frame.GetObject().Add<RewardPicture>();
     picture.frame = &frame;

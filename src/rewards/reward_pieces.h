@@ -21,7 +21,7 @@ public:
 private:
     RewardFace face;
 };
-RewardPicture& AddRewardPicture(Parent parent, const Place& place);
+RewardPicture& AddRewardPicture(Parent parent, const Place& place, Color color = Color::Hex(0x5F6BB0));
 
 constexpr int flyingIcons = 10;
 // Lets icons fly from an object to their counter. If they have none, they fly to `destination`, or into the

@@ -48,6 +48,10 @@ std::vector<ShopSectionSO*> ListStandardSections() {
     return standard;
 }
 
+void SummonStandardRandomCards(int summonQuantity) {
+    SummonRandomCards(summonQuantity, ListStandardSections());
+}
+
 std::vector<ResourceAmount> SummonRandomPromotionCurrency(int quantity) {
     std::vector<ResourceAmount> manuals;
     for (const kinds::Kind& kind : manualsResources) manuals.emplace_back(kind.Get(), 0);

@@ -14,6 +14,7 @@ Cards DrawRandomCards(int summonQuantity, const std::vector<ShopSectionSO*>& per
 // Draws cards in the same way, gives them to the player and shows them.
 void SummonRandomCards(int summonQuantity, const std::vector<ShopSectionSO*>& permittedShopSections = {});
 std::vector<ShopSectionSO*> ListStandardSections();  // gear, skills and companions; no tags
+void SummonStandardRandomCards(int summonQuantity);
 
 // Pays this many manuals, each for a random one of the four roles. Returns the amounts for all four, even if
 // some are 0.

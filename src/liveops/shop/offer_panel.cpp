@@ -109,7 +109,7 @@ void InAppPurchaseShopPanel::BuildHero() {
     AddHeroPicture(*body, {Left(30, 300), Stretch(30, 34)}).Show(hero);
     panelTitle = &AddLabel(*body, {Stretch(410, 24), Top(24, 56)}, "", {46, theme::text});
     AddLabel(*body, {Stretch(410, 24), Top(80, 38)}, DescribeHero(hero), {30, theme::softText});
-    AddHeroTile(*body, At(410, 130, tileHeight, tileHeight), hero, theme::rare);
+    AddRewardPicture(*body, At(410, 130, tileHeight, tileHeight), theme::rare).Show(Describe(NewHero{&hero}));
     AddBenefits({Stretch(410 + tileHeight + tileGap, 24), Top(130, tileHeight)}, tileHeight);
     AddBuyButton({Stretch(410, 24), Bottom(22, 96)}, 48);
     AddGlint(*purchaseButton);
@@ -142,9 +142,8 @@ void InAppPurchaseShopPanel::ShowBenefits() {
     DestroyChildren(benefits->GetObject());
     float x = 0;
     for (const RewardFace& face : ListBenefits(offer)) {
-        RewardPicture& tile = AddRewardPicture(*benefits, At(x, 0, tileWidth, tileHeight));
-        tile.frame->color = Mix(FindColor(offer), theme::ink, 0.3f);
-        tile.Show(face);
+        AddRewardPicture(*benefits, At(x, 0, tileWidth, tileHeight), Mix(FindColor(offer), theme::ink, 0.3f))
+            .Show(face);
         x += tileWidth + tileGap;
     }
 }
@@ -159,14 +158,6 @@ Object& AddOfferPanel(Parent parent, Span across, float top, const InAppPurchase
         object.Add<Box>().SetPlace({across, Top(top, InAppPurchaseShopPanel::GetHeight(look))});
         object.Add<InAppPurchaseShopPanel>(offer, look);
     });
-}
-
-PlayerUIAvatar& AddHeroTile(Parent parent, const Place& place, const CharacterUnitSO& hero, Color color) {
-    Frame& tile = AddFrame(parent, place, frames::panel, color, 0.6f);
-    tile.receivesTouches = false;
-    PlayerUIAvatar& head = AddHeroHead(tile, Fill(8));
-    head.Show(hero);
-    return head;
 }
 
 std::string DescribeHero(const CharacterUnitSO& hero) {

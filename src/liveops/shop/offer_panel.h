@@ -5,7 +5,6 @@
 
 class CharacterUnitSO;
 class InAppPurchaseSO;
-class PlayerUIAvatar;
 
 // Shows one offer: title, benefits, price, and a curtain when it is sold out. It updates itself whenever the
 // shop changes. Its object is named after the offer's ID, and its button is "Buy".
@@ -46,7 +45,5 @@ private:
 Object& AddOfferPanel(Parent parent, Span across, float top, const InAppPurchaseSO& offer,
                       InAppPurchaseShopPanel::Look look);
 
-// A hero's head on a tile.
-PlayerUIAvatar& AddHeroTile(Parent parent, const Place& place, const CharacterUnitSO& hero, Color color);
 // Returns a text like "Legendary Scout": the rarity in its colour, and the role with its icon.
 std::string DescribeHero(const CharacterUnitSO& hero);

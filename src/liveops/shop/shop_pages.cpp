@@ -140,7 +140,7 @@ private:
         Frame& banner = AddFrame(*rows, {across, Top(0, 168)}, frames::panel, presentColor, 0.72f);
         banner.GetObject().name = "First purchase";
         AddRaysWithin(banner, {Left(-123, 400), Middle(400)});
-        AddHeroTile(banner, {Left(18, 132), Middle(132)}, hero, theme::special);
+        AddRewardPicture(banner, {Left(18, 132), Middle(132)}, theme::special).Show(Describe(NewHero{&hero}));
         presentText = &AddLabel(banner, {Stretch(172, 280), Middle(48, -28)}, "");
         AddLabel(banner, {Stretch(172, 280), Middle(44, 26)},
                  hero.nameCharacter + "  " + DescribeRarity(hero), {34, theme::number});
