@@ -78,9 +78,9 @@ RewardFace Draw(const NewHero& reward, const std::string&) {
 }  // namespace
 
 std::optional<ResourceAmount> Give(const Reward& reward) {
-    return std::visit([](const auto& kind) { return Pay(kind); }, reward);
+    return std::visit([](const auto& kind) -> Paid { return Pay(kind); }, reward);
 }
 
 RewardFace Describe(const Reward& reward, const std::string& times) {
-    return std::visit([&](const auto& kind) { return Draw(kind, times); }, reward);
+    return std::visit([&](const auto& kind) -> RewardFace { return Draw(kind, times); }, reward);
 }
