@@ -11,9 +11,8 @@ class CharacterUnitSO;
 class ICardModel;
 class ShopSectionSO;
 
-// The kinds of rewards. Each feature has its own fields for them in the content, and makes a `Reward` of
-// these. To add a kind, write its struct and add that to `Reward`: the compiler then names the functions it
-// needs.
+// The kinds of rewards. Each feature has its own fields in the content, and turns them into these. To add a
+// kind, write its struct and name it in `Reward`; the compiler then reports the functions that it lacks.
 
 struct HoursOfGold {
     float hours;  // of the idle chest's earnings
