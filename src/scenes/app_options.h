@@ -8,13 +8,14 @@
 
 // What the command line asks for.
 struct AppOptions {
-    bool help = false, version = false;  // only prints this
-    bool headless = false;               // no window, no sound, as fast as the machine can
-    bool verbose = false;                // the whole log on the terminal
-    bool developer = false;              // with the developers' window and builders
-    std::string content;                 // folder of the content, if not the game's own
-    std::string script;                  // play script to run; the game ends with it
-    std::string data;                    // folder of the player's files
+    bool help = false;
+    bool version = false;
+    bool headless = false;   // no window, no sound, as fast as the machine can
+    bool verbose = false;    // the whole log on the terminal
+    bool developer = false;  // with the developers' window and builders
+    std::string content;     // folder of the content, if not the game's own
+    std::string script;      // play script to run; the game ends with it
+    std::string data;        // folder of the player's files
     std::string firstScene = "Loading";
     Vec2 size = {1080, 1920};  // pixels
     Window::Drawing drawing = Window::Drawing::Fastest;

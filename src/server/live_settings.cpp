@@ -36,7 +36,7 @@ bool IsAddress(const std::string& text) {
 }
 bool IsListOfPlaces(const std::string& text) { return text.ends_with("~|*"); }
 
-// All settings that the game reads, by what their values must be.
+// All settings that the game reads, by what their values must be. The shipped file has each of them.
 struct Kind {
     std::vector<std::string> names;
     const char* form;
