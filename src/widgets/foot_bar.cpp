@@ -35,6 +35,8 @@ private:
         corner = &AddBox(*this, {Middle(124), Top(18, 96)}, "Corner").GetObject();
         AddNamedBadge(*corner, content.ID + " video", 42, Badge::Video);
         AddNamedBadge(*corner, content.ID, 42);
+        // A thumb that aims at the lit tab's cross may come down above the tab or on the next one.
+        aroundCross = &AddTouchArea(*this, {Right(-24, 114), Top(-38, 80)}).GetObject();
 
         GetObject().Get<Button>()->OnClick.Add(*this, &FootTab::Press);
         OnScreensChanged().Add(*this, &FootTab::Refresh);
@@ -45,6 +47,7 @@ private:
         const bool wasLit = std::exchange(isLit, IsScreenOpen(content.screen));
         padlock->SetActive(!isOpen);
         corner->SetActive(isOpen && !isLit);
+        aroundCross->SetActive(isLit);
         icon->color = isOpen ? Color{} : lockedIcon;
         name->color = isLit ? theme::text : isOpen ? theme::softText : theme::mutedText;
         if (isLit && !wasLit) Bounce(0.15f);
@@ -74,10 +77,10 @@ private:
     Image* icon = nullptr;
     Label* name = nullptr;
     Object* padlock = nullptr;
-    Object* corner = nullptr;
+    Object *corner = nullptr, *aroundCross = nullptr;
 };
 
-// The marker of the lit tab. It glides there from the previous one.
+// The marker of the lit tab, with a cross. It glides there from the previous one, and the tab takes its taps.
 class LandingTabController : public Component {
 public:
     struct Tab {
@@ -92,8 +95,6 @@ public:
         // The cross is low enough that a thumb that aims at it does not press what is above the tab.
         Frame& cross = AddFrame(*this, {Right(12, 46), Top(-8, 46)}, frames::panel, theme::danger, 0.4f);
         AddImage(cross, Fill(9), "icons/cross");
-        // Takes taps that come down just above the tab. The tab itself takes the others.
-        AddBareButton(*this, "Back", {Right(0, 90), Top(-28, 28)}).OnClick.Add(*this, CloseAllScreens);
         GetObject().Get<Box>()->alpha = 0;
         OnScreensChanged().Add(*this, &LandingTabController::Refresh);
     }
@@ -123,7 +124,8 @@ void FurnishFootBar(Object& canvas) {
     auto& marker = AddBox(bar, Fill(), "Marker").GetObject().Add<LandingTabController>();
     const std::vector<MainButtonSO*> tabs = ListMainButtons(MainSide::Foot);
     const float part = 1.0f / static_cast<float>(tabs.size());
-    for (std::size_t i = 0; i < tabs.size(); ++i) {
+    // From right to left, because the lit tab takes some taps that come down on the one to its right.
+    for (std::size_t i = tabs.size(); i-- > 0;) {
         const float from = part * static_cast<float>(i);
         if (i > 0) AddImage(bar, {{from, -2, from, 1}, Stretch(30, 30)}, "", theme::back);
         Button& button = AddBareButton(bar, tabs[i]->ID, {{from, 0, from + part, 0}, Stretch(6, 0)});

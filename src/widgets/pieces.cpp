@@ -149,7 +149,7 @@ CounterParts AddCounter(Parent parent, const std::string& name, const Place& pla
     Label& amount = AddLabel(well, {Stretch(64, 56), Stretch()}, "0", {34, theme::text}, Align::Center);
     Button& more = AddButton(well, name, {Right(4, 47), Middle(47)}, theme::buy);
     AddImage(more, {Middle(30), Middle(30, -2)}, "icons/plus");
-    AddPlain(more, {Stretch(-60, -16), Stretch(-16, -16)}, theme::buy.WithAlpha(0));  // a thumb is broader
+    AddTouchArea(more, {Stretch(-60, -16), Stretch(-24, -16)});
     return {image, amount, more};
 }
 

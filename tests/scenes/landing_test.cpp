@@ -152,11 +152,24 @@ TEST_F(LandingTest, TheMarkerOfTheOpenTabGlidesToTheNext) {
     EXPECT_TRUE(hero < onTheWay && onTheWay < shop) << onTheWay;
     PlayOn(0.5f);
     EXPECT_EQ(FindShown("Tabs/Marker")->position.x, shop);
+}
 
-    // Taps where the cross sticks out above the bar.
-    SendTap(FindControl("Tabs/Marker/Back")->Get<Box>()->GetScreenArea().Center());
+TEST_F(LandingTest, AThumbThatMissesTheCrossOfTheOpenTabStillClosesIt) {
+    Reach(9, 1);
+    for (const Vec2 miss : {Vec2{0, 0}, Vec2{0, -40}, Vec2{-30, -35}, Vec2{40, 15}}) {
+        PressControl("Hero");
+        PlayOn(0.5f);
+        const Object& cross = *FindShown("Tabs/Marker")->GetChildren().back();
+        SendTap(cross.Get<Box>()->GetScreenArea().Center() + miss);
+        PlayOn(0.5f);
+        EXPECT_FALSE(IsAnyTabOpen()) << miss.x << ", " << miss.y;
+    }
+}
+
+TEST_F(LandingTest, AThumbThatMissesTheGreenPlusStillPressesIt) {
+    SendTap(FindControl("More gold")->Get<Box>()->GetScreenArea().Center() + Vec2{-40, 35});
     PlayOn(0.5f);
-    EXPECT_EQ(FindShown("Tabs/Marker"), nullptr) << "its cross leads back";
+    EXPECT_TRUE(IsScreenOpen("Promotion"));
 }
 
 TEST_F(LandingTest, TheBagShowsWhatThePlayerOwns) {

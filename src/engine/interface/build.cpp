@@ -90,6 +90,10 @@ Button& AddBareButton(Parent parent, std::string name, const Place& place) {
     return AddPart<Button>(parent, place, std::move(name));
 }
 
+Image& AddTouchArea(Parent button, const Place& place) {
+    return AddPlain(button, place, Color().WithAlpha(0));
+}
+
 Label& AddCaption(Parent parent, std::string text, const Place& place, const TextStyle& style) {
     Label& label = AddLabel(parent, place, std::move(text), style, Align::Center);
     label.capitals = true;

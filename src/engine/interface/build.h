@@ -53,6 +53,8 @@ Slider& AddSlider(Parent parent, const Place& place, Color color, float value = 
 Button& AddButton(Parent parent, std::string name, const Place& place, Color color);
 // A button that draws nothing itself.
 Button& AddBareButton(Parent parent, std::string name, const Place& place);
+// An invisible part of a small button, where it takes taps as well: a thumb is broad.
+Image& AddTouchArea(Parent button, const Place& place);
 // A button's words, in capitals, in the middle of `place`.
 Label& AddCaption(Parent parent, std::string text, const Place& place = Fill(14),
                   const TextStyle& style = theme::name);
