@@ -182,11 +182,11 @@ void ClaimList::KeepPlaces(std::vector<ClaimFace>& faces) const {
     const auto findRow = [this](const ClaimFace& face) {
         return std::ranges::find(rows, face.id, [](const ClaimRow* row) { return row->face.id; });
     };
-    for (const ClaimFace& face : faces) {
+    const auto wasJustClaimed = [&](const ClaimFace& face) {
         const auto row = findRow(face);
-        const bool isNew = row != rows.end() && (*row)->face.state != face.state;
-        if (isNew && face.state == ClaimState::Claimed) return;
-    }
+        return face.state == ClaimState::Claimed && row != rows.end() && (*row)->face.state != face.state;
+    };
+    if (std::ranges::any_of(faces, wasJustClaimed)) return;
     StableSort(faces,
                [&](const ClaimFace& left, const ClaimFace& right) { return findRow(left) < findRow(right); });
 }

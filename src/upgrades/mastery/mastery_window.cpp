@@ -47,6 +47,7 @@ TreeNode Describe(const PerkInstance& perk) {
 class ResetPerksWindow : public ISimplePanel {
 public:
     const MasteryTreeSO* tree = AllAssets<MasteryTreeSO>().front();
+    Event<> OnReset;
 
 private:
     void Build() override {
@@ -57,7 +58,9 @@ private:
         confirm = &AddCostButton(panel, "Reset", {Stretch(120, 120), Bottom(170, 136)}, theme::special);
         confirm->button->OnClick.Add(*this, [this] {
             HidePanel();
-            if (Manager().ResetPerks(*tree)) PlayRewardAudio();
+            if (!Manager().ResetPerks(*tree)) return;
+            PlayRewardAudio();
+            OnReset.Raise();
         });
         CloseOn(AddActionButton(panel, "Cancel", {Middle(420), Bottom(44, 104)}, theme::quiet, "Cancel"));
     }
@@ -104,6 +107,10 @@ class MasteryGUI : public ISimplePanel {
         }
         tabs->OnChosen.Add(*this, [this](int) { Opened(); });
         BuildFoot(screen.room);
+        resetWindow.Get().OnReset.Add(*this, [this] {
+            Shown().current = 0;
+            Opened();
+        });
         Follow(GetWallet().OnResourcesUpdate);
     }
 
@@ -121,19 +128,23 @@ class MasteryGUI : public ISimplePanel {
     Tree& Shown() { return trees[tabs->chosen]; }
     PerkInstance& CurrentPerk() { return *MasteryTreeManager::ListPerks(*Shown().content)[Shown().current]; }
 
-    // At first, selects a perk in the highest row where the player has bought one. Later, keeps the last
-    // choice, or after a reset selects the first perk.
+    // Keeps the player's choice, except when the tree is shown for the first time.
     void Opened() override {
         Tree& tree = Shown();
-        const std::vector<PerkInstance*> perks = MasteryTreeManager::ListPerks(*tree.content);
-        const bool isFirstTime = !std::exchange(tree.wasShown, true);
-        if (!MasteryTreeManager::HasSpentPoints(*tree.content)) tree.current = 0;
-        for (int i = 0; i < std::ssize(perks) && isFirstTime; ++i) {
-            const bool isHigher = perks[i]->GetModel()->levelInTree > CurrentPerk().GetModel()->levelInTree;
-            if (perks[i]->levelPerk > 0 && isHigher) tree.current = i;
-        }
+        if (!std::exchange(tree.wasShown, true)) tree.current = FindHighestPerk(*tree.content);
         Refresh();
         tree.view->SetVerticalScrollPosition(tree.current);
+    }
+
+    // Returns a perk in the highest row where the player has bought one.
+    static int FindHighestPerk(const MasteryTreeSO& tree) {
+        const std::vector<PerkInstance*> perks = MasteryTreeManager::ListPerks(tree);
+        int highest = 0;
+        for (int i = 0; i < std::ssize(perks); ++i) {
+            const bool isHigher = perks[i]->GetModel()->levelInTree > perks[highest]->GetModel()->levelInTree;
+            if (perks[i]->levelPerk > 0 && isHigher) highest = i;
+        }
+        return highest;
     }
 
     void Refresh() override {
