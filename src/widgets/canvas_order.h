@@ -13,7 +13,7 @@ constexpr int purse = 4;
 constexpr int droppedResources = 5;
 constexpr int tallTabPage = 6;
 constexpr int footBar = 7;
-constexpr int defeat = 8;  // the darkness after a defeat; the tips are in a window
+constexpr int prologueFade = 8;
 
 constexpr int window = 11;  // the lowest window; the others get higher numbers (simple_panel.cpp)
 constexpr int powerPopup = 190;

@@ -2,7 +2,9 @@
 
 #include <functional>
 
+#include "battle/fight_scene.h"
 #include "engine/clock.h"
+#include "engine/interface/touch.h"
 #include "engine/objects/tween.h"
 #include "platform/preferences.h"
 #include "records/onboarding/lessons.h"
@@ -17,7 +19,7 @@ constexpr int mostTimesShown = 10;                // by then, a player who is st
 constexpr float darkeningSeconds = 0.3f, secondsToTips = 1, blackSeconds = 1, clearingSeconds = 1;
 constexpr float longestDelay = 30;  // by then, the soldier has long been fighting again
 
-bool IsPlayerBusy() { return IsAnyWindowOpen() || IsAnyTabOpen(); }
+bool IsPlayerBusy() { return IsAnyWindowOpen() || IsAnyTabOpen() || !GetTouches().empty(); }
 
 }  // namespace
 
@@ -28,7 +30,7 @@ void BuildDefeatMessages() {
 }
 
 void DefeatMessagesUI::Wake() {
-    Image& black = AddImage(*this, Fill(), "", theme::curtain);
+    Image& black = AddImage(*this, {Stretch(), Top(0, fightHeight)}, "", theme::curtain);
     blackCourtainCanvasGroup = &black.GetObject().Add<Group>();
     blackCourtainCanvasGroup->alpha = 0;
     blackCourtainCanvasGroup->GetObject().SetActive(false);

@@ -81,7 +81,7 @@ PrologueManager& BuildPrologueManager(const PrologueSO& prologue) {
 void PrologueManager::Wake() {
     BuildPrologueStage(GetObject());
     fadeSystem = Find<FadeSystem>();
-    fadeSystem->GetObject().Get<Canvas>()->sortOrder = canvas_order::defeat;
+    fadeSystem->GetObject().Get<Canvas>()->sortOrder = canvas_order::prologueFade;
     fadeSystem->canvasGroup->GetObject().Get<Box>()->SetPlace(Fill());
     fadeSystem->canvasGroup->alpha = 1;
 
