@@ -8,7 +8,6 @@ struct Device {
     std::string model = "Computer";
     std::string operatingSystem;  // name and version
     bool isHandheld = false;
-    bool isInternetReachable = true;
 };
 Device& TheDevice();
 

@@ -4,7 +4,6 @@
 #include <charconv>
 #include <future>
 
-#include "platform/device.h"
 #include "platform/finished_work.h"
 
 namespace {
@@ -19,7 +18,7 @@ struct Mood {
     std::string what, path, text;
 };
 std::vector<Mood> moods;
-bool isDown = false, servesInBackground = false;
+bool isDown = false, isOffline = false, servesInBackground = false;
 
 const std::string loginPage = "<!DOCTYPE html><html><body><h1>Welcome! Please log in.</h1></body></html>";
 
@@ -73,7 +72,7 @@ std::string TellServer(const std::vector<std::string>& words) {
     if (words.size() == 1 && (words[0] == "up" || words[0] == "down" || words[0] == "offline")) {
         isDown = words[0] != "up";
         if (!isDown) moods.clear();
-        TheDevice().isInternetReachable = words[0] != "offline";
+        isOffline = words[0] == "offline";
         return {};
     }
     if (words.size() < 3 || words.size() > 4 || words[0] != "answer") {
@@ -84,6 +83,8 @@ std::string TellServer(const std::vector<std::string>& words) {
     moods.push_back({words[1], words[2], words.size() > 3 ? words[3] : ""});
     return {};
 }
+
+bool IsTakenOffline() { return isOffline; }
 
 bool SendDirectly(const WebRequest& request, const WebArrival& arrived) {
     if (!ownServer || !request.url.starts_with(ownUrl)) return false;

@@ -44,3 +44,4 @@ bool SendDirectly(const WebRequest& request, const WebArrival& arrived);
 //                          request arrives twice)
 //   answer 200 PATH TEXT   the same, with this text
 std::string TellServer(const std::vector<std::string>& words);
+bool IsTakenOffline();  // by that order

@@ -51,3 +51,5 @@ void WebCall::Cancel() {
     if (waiting.erase(id) > 0) CancelOverHttp(id);
     id = 0;
 }
+
+bool IsInternetReachable() { return !IsTakenOffline() && !LacksNetwork(); }

@@ -43,3 +43,6 @@ private:
 // a later frame (finished_work.h). The address decides how a request is sent: the server inside this program
 // is called directly (direct_server.h), all others over HTTP.
 [[nodiscard]] WebCall SendWebRequest(WebRequest request, std::function<void(const WebAnswer&)> answered);
+
+// Returns false while the device has no network. A game whose server is on the same device needs none.
+bool IsInternetReachable();

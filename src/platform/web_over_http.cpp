@@ -4,12 +4,10 @@
 #include <ifaddrs.h>
 #include <net/if.h>
 
+#include <cerrno>
 #include <cstdlib>
 #include <map>
 #include <memory>
-#include <utility>
-
-#include "platform/device.h"
 
 namespace {
 
@@ -68,7 +66,7 @@ std::vector<Ended> TakeEnded() {
     return ended;
 }
 
-// Returns false if this computer can reach nothing but itself.
+// Returns false if this machine can reach nothing but itself.
 bool HasNetwork() {
     ifaddrs* addresses = nullptr;
     if (getifaddrs(&addresses) != 0) return true;
@@ -82,10 +80,14 @@ bool HasNetwork() {
     return found;
 }
 
-bool isOffline = false;  // only what was found here: a play script can also take the device offline
+bool isServerHere = false;  // on this machine: it was reached without a network
 
-void SetOffline(bool offline) {
-    if (std::exchange(isOffline, offline) != offline) TheDevice().isInternetReachable = !offline;
+// A machine that refuses a connection was reached, too.
+bool HasReachedServer(const Transfer& transfer) {
+    long status = 0, fault = 0;
+    curl_easy_getinfo(transfer.handle, CURLINFO_RESPONSE_CODE, &status);
+    curl_easy_getinfo(transfer.handle, CURLINFO_OS_ERRNO, &fault);
+    return status != 0 || fault == ECONNREFUSED;
 }
 
 std::string Read(const Transfer& transfer, CURLINFO kind) {
@@ -150,8 +152,9 @@ void SendOverHttp(std::uint64_t id, const WebRequest& request, WebArrival arrive
 
 void CancelOverHttp(std::uint64_t id) { running.erase(id); }
 
+bool LacksNetwork() { return transfers && !isServerHere && !HasNetwork(); }
+
 void ReceiveOverHttp() {
-    if (isOffline && HasNetwork()) SetOffline(false);
     if (running.empty()) return;
     int stillRunning = 0;
     curl_multi_perform(transfers, &stillRunning);
@@ -169,7 +172,7 @@ void ReceiveOverHttp() {
         const std::string redirect = Read(*transfer, CURLINFO_REDIRECT_URL);
         long status = 0;
         curl_easy_getinfo(transfer->handle, CURLINFO_RESPONSE_CODE, &status);
-        SetOffline(status == 0 && !HasNetwork());
+        if (HasReachedServer(*transfer) && !HasNetwork()) isServerHere = true;
         // A text that is too long ends its transfer early, but still counts as a reply.
         if (redirect.empty() && (result == CURLE_OK || transfer->text.size() > longestWebText)) {
             transfer->arrived(static_cast<int>(status), std::move(transfer->text), "");

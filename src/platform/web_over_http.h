@@ -10,6 +10,9 @@
 void SendOverHttp(std::uint64_t id, const WebRequest& request, WebArrival arrived);
 void CancelOverHttp(std::uint64_t id);
 
+// Returns whether such requests fail because this machine has no network.
+bool LacksNetwork();
+
 // For the frame loop: advances all transfers, and calls back for those that have ended.
 void ReceiveOverHttp();
 

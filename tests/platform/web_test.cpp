@@ -1,13 +1,18 @@
 #include "platform/web.h"
 
 #include <gtest/gtest.h>
+#include <net/if.h>
+#include <sched.h>
+#include <sys/ioctl.h>
+#include <sys/socket.h>
+#include <sys/wait.h>
+#include <unistd.h>
 
 #include <chrono>
 #include <future>
 #include <optional>
 #include <thread>
 
-#include "platform/device.h"
 #include "platform/direct_server.h"
 #include "platform/finished_work.h"
 
@@ -79,7 +84,7 @@ TEST_F(WebTest, TheDirectServerBehavesAsTold) {
         EXPECT_EQ(answer->status, expected.status);
         EXPECT_EQ(answer->text, expected.text);
         EXPECT_EQ(requestsReceived, expected.received);
-        EXPECT_EQ(TheDevice().isInternetReachable, expected.words[0] != "offline");
+        EXPECT_EQ(IsInternetReachable(), expected.words[0] != "offline");
     }
     EXPECT_NE(TellServer({"answer", "wrongly", "*"}), "");
     EXPECT_NE(TellServer({"sideways"}), "");
@@ -122,6 +127,41 @@ TEST_F(WebTest, ADroppedCallNeverCallsBack) {
     replaced = SendWebRequest(request, count);
     Pass(1);
     EXPECT_EQ(answers, 2);
+}
+
+// Leaves this process no network but the machine itself. Returns whether it could.
+bool LeaveNetwork() {
+    if (unshare(CLONE_NEWUSER | CLONE_NEWNET) != 0) return false;
+    ifreq loopback = {.ifr_ifrn = {"lo"}, .ifr_ifru = {}};
+    loopback.ifr_flags = IFF_UP;
+    return ioctl(socket(AF_INET, SOCK_DGRAM, 0), SIOCSIFFLAGS, &loopback) == 0;
+}
+
+bool IsInternetReachableAfter(const std::string& url) {
+    bool hasEnded = false;
+    const WebCall call =
+        SendWebRequest({WebRequest::Method::Get, url}, [&](const WebAnswer&) { hasEnded = true; });
+    double now = 0;
+    while (!hasEnded) FinishWork(now += 0.1);
+    return IsInternetReachable();
+}
+
+TEST(NetworkTest, WithoutANetworkOnlyAServerOnThisMachineIsReachable) {
+    constexpr int cannotLeave = 77;
+    const pid_t child = fork();
+    if (child == 0) {
+        if (!LeaveNetwork()) _exit(cannotLeave);
+        EXPECT_TRUE(IsInternetReachable()) << "the server inside the game needs no network";
+        EXPECT_FALSE(IsInternetReachableAfter("http://192.0.2.1/"));
+        EXPECT_TRUE(IsInternetReachableAfter("http://127.0.0.1:1/")) << "nobody listens there";
+        std::fflush(stdout);
+        _exit(testing::Test::HasFailure());
+    }
+    int status = 0;
+    waitpid(child, &status, 0);
+    if (WIFEXITED(status) && WEXITSTATUS(status) == cannotLeave)
+        GTEST_SKIP() << "this system does not let a process leave the network";
+    EXPECT_EQ(status, 0);
 }
 
 }  // namespace

@@ -10,8 +10,8 @@
 #include "engine/objects/scenes.h"
 #include "framework/periods.h"
 #include "liveops/resets/reset_steps.h"
-#include "platform/device.h"
 #include "platform/preferences.h"
+#include "platform/web.h"
 #include "records/liveops/calendars.h"
 #include "records/onboarding/lessons.h"
 #include "records/player/player.h"
@@ -126,7 +126,7 @@ Routine AwaitNewDay() {
     for (float pause = firstPause;; pause = std::min(2 * pause, longestPause)) {
         co_await Until([] { return !std::ranges::all_of(daysAndWeeks, IsApplied); });
         co_await Seconds(pause);
-        co_await Until([] { return TheDevice().isInternetReachable; });
+        co_await Until(IsInternetReachable);
         co_await ClientServerConnection::GetEveryResetData();
         if (std::ranges::any_of(daysAndWeeks, isMissing)) break;
     }

@@ -5,9 +5,9 @@
 #include "framework/number_text.h"
 #include "framework/remote_config_manager.h"
 #include "platform/application.h"
-#include "platform/device.h"
 #include "platform/log.h"
 #include "platform/preferences.h"
+#include "platform/web.h"
 #include "records/preference_names.h"
 #include "startup/loading/persistent_managers_loader.h"
 #include "startup/saving/persistency_manager.h"
@@ -117,8 +117,8 @@ Routine InitialCheckAction::StartDataLoading() {
         ShowWrongVersionGUI();
         co_return;
     }
-    if (!TheDevice().isInternetReachable) {
-        co_await Until([] { return TheDevice().isInternetReachable; });
+    if (!IsInternetReachable()) {
+        co_await Until(IsInternetReachable);
         RepeatLoadData();
         co_return;
     }

@@ -3,9 +3,9 @@
 #include <fmt/format.h>
 
 #include "engine/objects/scenes.h"
-#include "platform/device.h"
 #include "platform/preferences.h"
 #include "platform/services/analytics.h"
+#include "platform/web.h"
 #include "records/player/player.h"
 #include "records/player/player_tracking.h"
 #include "records/save_text.h"
@@ -49,7 +49,7 @@ std::string ConnectionLossReporterManager::ReturnRealActiveScene() {
 void ConnectionLossReporterManager::SendReports() {
     if (!preferences::Has(playerPrefsKey)) return preferences::SetText(playerPrefsKey, nothing);
     const std::string reports = preferences::GetText(playerPrefsKey);
-    if (reports != nothing && TheDevice().isInternetReachable) SendAnalyticsEvents(reports);
+    if (reports != nothing && IsInternetReachable()) SendAnalyticsEvents(reports);
 }
 
 void ConnectionLossReporterManager::SendAnalyticsEvents(const std::string& reports) {

@@ -1,7 +1,7 @@
 // The panels that cover the game without a connection: one if there is no internet, one if the server fails.
 
 #include "engine/interface/screens.h"
-#include "platform/device.h"
+#include "platform/web.h"
 #include "startup/server/server_error_manager.h"
 #include "widgets/canvas_order.h"
 #include "widgets/pieces.h"
@@ -43,14 +43,15 @@ public:
     void Start() override { StartRoutine(CheckRepeatedly()); }
     bool IsShowing() const { return connectionErrorPanel->IsVisible(); }
 
-private:
     void CheckConnection() {
-        if (TheDevice().isInternetReachable) {
+        if (IsInternetReachable()) {
             connectionErrorPanel->Hide();
         } else {
             connectionErrorPanel->Show();
         }
     }
+
+private:
     Routine CheckRepeatedly() {
         for (;;) {
             CheckConnection();
@@ -80,10 +81,12 @@ public:
 
     void Update() override {
         const auto* errors = Singleton<ServerErrorManager>::get();
+        if (!errors || !errors->IsShowing()) return cover->Hide();
         // Without internet, the other panel is shown instead: it says more, and closes by itself.
-        const auto* offline = Singleton<CheckConnectionSystem>::get();
-        const bool isShowing = errors && errors->IsShowing() && !(offline && offline->IsShowing());
-        if (!isShowing) return cover->Hide();
+        if (auto* offline = Singleton<CheckConnectionSystem>::get()) {
+            if (!offline->IsShowing()) offline->CheckConnection();
+            if (offline->IsShowing()) return cover->Hide();
+        }
         if (!cover->IsVisible()) view->InstantHide();  // so that it pops up again
         cover->Show();
         title->text = errors->errorTitle;

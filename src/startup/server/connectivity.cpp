@@ -3,7 +3,7 @@
 #include "engine/interface/build.h"
 #include "engine/interface/screens.h"
 #include "engine/objects/tween.h"
-#include "platform/device.h"
+#include "platform/web.h"
 #include "startup/server/server_error_manager.h"
 #include "widgets/canvas_order.h"
 
@@ -29,7 +29,7 @@ void ClientServerContainerController::Wake() {
 Routine ClientServerContainerController::ConnectivityCheckSequence() {
     while (checking) {
         co_await Seconds(waitTimes[connectionNotReachableCounter]);
-        if (TheDevice().isInternetReachable) {
+        if (IsInternetReachable()) {
             ResetConnectionStatus();
             continue;
         }
