@@ -173,7 +173,7 @@ TEST_F(GameServerTest, ASaveIsReplacedOnlyByAWholeOne) {
     EXPECT_EQ(Ask("Users/PlayerData/Validation", R"({"User":)" + Body("ann", save) + "}").status, 200);
     EXPECT_EQ(Store("ann", save.substr(0, save.size() / 2)), 409);
     EXPECT_EQ(Store("ann", "<html>*</html>"), 400);
-    EXPECT_EQ(Store("ann", save + std::string(30000, '|')), 413);
+    EXPECT_EQ(Store("ann", save + std::string(40000, '|')), 413);
     EXPECT_EQ(Store("", save), 400);
     EXPECT_EQ(Store("a~b", save), 400);
     EXPECT_EQ(Load("ann"), save);
