@@ -100,6 +100,14 @@ TEST_F(MissionsTest, SummonsCountForTheirSectionAlone) {
     EXPECT_EQ(Quest("summon_35_gears").currentAmount, 0);
 }
 
+TEST_F(MissionsTest, AMissionThatIsNewerThanTheSaveCountsEarlierSummons) {
+    ShopSectionInstance& skills = *FindShopSection("skills");
+    for (int i = 0; i < 10; ++i) skills.Summon(SummonKind::Big);
+    const GameplayQuestInstance& quest = GoTo("summon_35_skills");
+    EXPECT_EQ(quest.currentAmount, 350);
+    EXPECT_TRUE(quest.IsCompleted);
+}
+
 TEST_F(MissionsTest, AStageCountsOnceThePlayerIsPastIt) {
     const GameplayQuestInstance& quest = GoTo("normal_1_2");
     // Falling back does not take the reward away.

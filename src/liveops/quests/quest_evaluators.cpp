@@ -1,5 +1,7 @@
 #include "liveops/quests/quest_evaluators.h"
 
+#include <algorithm>
+
 #include "battle/campaign/global_level_manager.h"
 #include "battle/spawn_manager.h"
 #include "engine/content/named_asset.h"
@@ -48,6 +50,13 @@ void QuestEvaluatorClearSOPSLevel(Quest& quest, const GameplayQuestClearSOPSLeve
     quest.IsCompleted = level && level->isCompleted;
 }
 
+// Summons are counted as they happen (see below), but a mission that is newer than the player's save has
+// missed the earlier ones.
+void CountEarlierSummons(Quest& quest, const GameplayQuestSummonSO& type) {
+    const ShopSectionInstance* section = FindShopSection(type.targetShopSection->ID);
+    if (section) quest.SetCurrentAmount(std::max(quest.currentAmount, section->CountSummonedCards()));
+}
+
 void QuestEvaluatorMineTile(Quest& quest, const GameplayQuestUpgradeMineTile&) {
     if (const auto mine = Shared<MineInstanceListSO>().GetUnique()) quest.SetCurrentAmount(mine->minedTiles);
 }
@@ -69,6 +78,7 @@ void QuestEvaluators::Start() {
     // Checked only here: the main screen restarts after each try at the dungeon.
     CheckQuest(QuestEvaluatorClearDungeonZombieKing);
     Judge(QuestEvaluatorClearSOPSLevel);
+    Judge(CountEarlierSummons);
     Judge(QuestEvaluatorMineTile, OnMinedTile());
     Judge(QuestEvaluatorResearch, OnResearchCompleted());
     if (auto* statistics = Singleton<PlayerStatisticsUpgradeManager>::get()) {

@@ -103,6 +103,13 @@ int ShopSectionInstance::CountCards(SummonKind kind) const {
     return 0;
 }
 
+int ShopSectionInstance::CountSummonedCards() const {
+    int cards = levelAttributeInstance->currentAmount;
+    for (int level = 1; level < GetLevel(); ++level)
+        cards += GetModel()->shopSectionFormula->CheckNextLevelCards(level);
+    return cards;
+}
+
 Cards ShopSectionInstance::Summon(SummonKind kind) {
     const ShopSectionSO& model = *GetModel();
     if (kind == SummonKind::Pity) {

@@ -66,6 +66,7 @@ public:
 
     int GetLevel() const { return levelAttributeInstance->currentLevel; }
     int CountCards(SummonKind kind) const;
+    int CountSummonedCards() const;  // since the player's first day, without guaranteed cards
     bool IsPityFull() const { return pityAccumulated >= GetModel()->pityAmount; }
     bool IsVideoReady() const { return isUnlocked && dailyAdTries > 0 && !isOnCooldown; }
 

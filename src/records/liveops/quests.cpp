@@ -30,10 +30,9 @@ void GameplayQuestSO::Fields(FieldList& fields) {
 void GameplayQuestSO::Check(const ContentComplaint& complain) const {
     if (targetAmount < 1) complain("targetAmount must be at least 1");
     if (rewards.empty()) complain("rewards is empty");
-    const bool counts = dynamic_cast<const GameplayQuestUpgradeDefeatEnemies*>(gameplayQuestType) ||
-                        dynamic_cast<const GameplayQuestSummonSO*>(gameplayQuestType);
-    if (gameplayQuestType && !counts && IsLastMission(*this))
-        complain("repeats for ever as the last mission, so it must count enemies or summons");
+    const bool countsEnemies = dynamic_cast<const GameplayQuestUpgradeDefeatEnemies*>(gameplayQuestType);
+    if (gameplayQuestType && !countsEnemies && IsLastMission(*this))
+        complain("repeats for ever as the last mission, so it must count enemies");
 }
 
 void GameplayQuestInstance::SetCurrentAmount(int amount) {
