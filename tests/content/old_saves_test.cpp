@@ -9,6 +9,7 @@
 #include "platform/files.h"
 #include "platform/log.h"
 #include "records/liveops/quests.h"
+#include "records/player/player.h"
 #include "records/save_text.h"
 #include "records/specialops/special_ops.h"
 #include "savecodec/kept_saves.h"
@@ -74,6 +75,16 @@ TEST_F(OldSaves, LoseNothing) {
     EXPECT_EQ(CountLoggedErrors(), errorsBefore) << GetLastLoggedError();
     const std::string text = codec->GeneratePersistanceSaveDataString();
     EXPECT_TRUE(SaveGroups(text)[SaveGroup::RankableVariables].starts_with("ranked_counters~"));
+}
+
+TEST_F(OldSaves, GoOnWithTheFirstNewMission) {
+    const std::string save = Load("day_28.txt");  // its player had reached what was then the last mission
+    const std::string current = GetCurrentQuest()->GetModel()->ID;
+    EXPECT_EQ(save.find(current + "~"), std::string::npos) << current;
+    for (const auto& quest : GetPlayerData()->questConfiguration.instances) {
+        if (quest->questIndex < GetCurrentQuest()->questIndex)
+            EXPECT_NE(save.find(quest->GetModel()->ID + "~T~T~"), std::string::npos);
+    }
 }
 
 TEST_F(OldSaves, KeepTheirZonesOfSpecialOps) {

@@ -1,4 +1,5 @@
 #include <climits>
+#include <set>
 
 #include "battle/campaign/global_level_manager.h"
 #include "battle/spawn_manager.h"
@@ -82,6 +83,7 @@ TEST_F(MissionsTest, EnemiesCountAheadButFromTheLastClaimOfTheirKind) {
     Manager().TryClaimCurrentQuest();
     EXPECT_FALSE(Quest("zombies_2").IsCompleted);
     Defeat(7);
+    EXPECT_EQ(Quest("zombies_30").currentAmount, 7) << "counts the same in other words";
     EXPECT_EQ(GoTo("zombies_2").currentAmount, 7);
 
     Quest("zombies_2").currentAmount = INT_MAX;
@@ -224,6 +226,7 @@ const UnlockeableSlotSO* FindLockOfFeature(const GameplayQuestTypeSO* type) {
 TEST_F(MissionsTest, EveryMissionCanBeDoneWithWhatIsOpenByThen) {
     constexpr int bigSummonGems = 1500;
     PlayerGameplayDataInstance& player = *GetPlayerData();
+    std::set<const GameplayQuestTypeSO*> firstSummons;
     for (const auto& quest : player.questConfiguration.instances) {
         SCOPED_TRACE(quest->GetModel()->ID);
         const GameplayQuestTypeSO* type = quest->GameplayQuestType();
@@ -231,14 +234,17 @@ TEST_F(MissionsTest, EveryMissionCanBeDoneWithWhatIsOpenByThen) {
         if (auto* upgrade = dynamic_cast<const GameplayQuestUpgradeStatisticSO*>(type)) {
             EXPECT_TRUE(CanBeOpened(*upgrade->statisticRelatedModel));
             EXPECT_LE(quest->GetModel()->targetAmount, upgrade->statisticRelatedModel->maxLevel);
-        } else if (auto* clear = dynamic_cast<const GameplayQuestClearLevelSO*>(type)) {
-            const GlobalLevelContext& target = clear->globalLevelContext;
+        } else if (auto* place = dynamic_cast<const GameplayQuestLevelSO*>(type)) {
+            const GlobalLevelContext& target = place->globalLevelContext;
+            EXPECT_LE(target.targetRound, roundsPerDifficulty);
+            EXPECT_LE(target.targetStage, stagesPerRound);
             EXPECT_FALSE(target.IsPassed(player.maxGlobalLevelProgression));
             player.maxGlobalLevelProgression = {target.targetRound + target.targetStage / stagesPerRound,
                                                 target.targetStage % stagesPerRound + 1, 1,
                                                 target.targetDifficulty};
-        } else if (dynamic_cast<const GameplayQuestSummonSO*>(type) && type->ID != "summon_gear") {
-            EXPECT_TRUE(TryPay({kinds::gems, bigSummonGems}));  // the gear lesson brings its own gems
+        } else if (type->ID == "summon_skills" || type->ID == "summon_companions") {
+            // The first summon must not have to wait for other gems. The gear lesson brings its own.
+            if (firstSummons.insert(type).second) EXPECT_TRUE(TryPay({kinds::gems, bigSummonGems}));
         }
         Manager().ClaimQuest(*quest);
     }

@@ -31,7 +31,7 @@ public:
     void SetupCurrentQuest();
 
 private:
-    void ResetEnemiesDefeated(const GameplayQuestTypeSO* type);
+    void ResetEnemiesDefeated();
     Routine TryForceSaveAll();
 
     RoutineHandle SaveAllCoroutine;

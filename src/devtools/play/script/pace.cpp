@@ -23,8 +23,9 @@
 namespace {
 
 constexpr double firstHour = 3600;
-constexpr int daysOfFirstHour = 3, firstWeeks = 14, firstHundredDays = 100;
-constexpr double never = 999;  // in minutes or days
+constexpr int daysOfFirstHour = 3, firstHundredDays = 100;
+constexpr int firstCalmDay = 9;  // by then, players have passed the many missions of the first week
+constexpr double never = 999;    // in minutes or days
 
 const NamedAsset<UnlockeableSlotSO> mainFightLock("landing");
 
@@ -65,9 +66,8 @@ public:
         Reach("round 2", best.currentRound > 1);
         Reach(best.currentLevelDifficulty->difficultyName, true);
         if (day <= firstHundredDays) stageInDays.Note(place, day, place);
-        if (day <= firstWeeks && GetCurrentQuest() != player->questConfiguration.instances.back().get()) {
-            missionInDays.Note(Read("mission"), day, Read("mission"));
-        }
+        Reach("last mission", GetCurrentQuest() == player->questConfiguration.instances.back().get());
+        if (day <= firstHundredDays) missionInDays.Note(Read("mission"), day, Read("mission"));
         if (secondsPlayed > firstHour) return;
         // Side modes do not count: there, the player is neither stuck nor idle.
         if (!IsSceneLoaded("MainGameplay")) return;
@@ -76,6 +76,8 @@ public:
         lullInFirstHour.Note(Read("power") + Read("gems") + Read("ore") + Read("mission"), secondsAtMainFight,
                              place);
     }
+
+    void CountClaim() { ++claimedOnDay[day]; }
 
     void TellDay() {
         std::string opened;
@@ -99,6 +101,11 @@ public:
     // scripts/pace.awk reads these lines, and those of the days and the lessons.
     void TellGoals(int daysPlayed) {
         const double fewestOpened = std::min({openedOnDay[1], openedOnDay[2], openedOnDay[3]});
+        double fewestClaimed = never, mostClaimed = 0;
+        for (int calmDay = firstCalmDay; calmDay <= std::min(daysPlayed, firstHundredDays); ++calmDay) {
+            fewestClaimed = std::min<double>(fewestClaimed, claimedOnDay[calmDay]);
+            mostClaimed = std::max<double>(mostClaimed, claimedOnDay[calmDay]);
+        }
         const Goal goals[] = {
             {"minutes to the first boss", MinutesTo("first boss"), 1, 3},
             {"minutes to the first defeat", MinutesTo("first defeat"), 8, 20},
@@ -111,8 +118,12 @@ public:
             {"day on which Hard begins", DayOf("Hard"), 3, 8, 8},
             {"day on which Extreme begins", DayOf("Extreme"), 15, 42, 42},
             {"day on which Nightmare begins", DayOf("Nightmare"), 61, 150, firstHundredDays},
-            {"first two weeks: most days on one mission", missionInDays.longest, 0, 2, firstWeeks,
+            {"first 100 days: most days on one mission", missionInDays.longest, 0, 2, firstHundredDays,
              missionInDays.longestAt},
+            {"day on which the last mission begins", DayOf("last mission"), firstHundredDays + 1, never,
+             firstHundredDays},
+            {"days 9 to 100: fewest missions claimed on one day", fewestClaimed, 1, never, firstHundredDays},
+            {"days 9 to 100: most missions claimed on one day", mostClaimed, 1, 6, firstHundredDays},
             {"first 100 days: most days on one stage", stageInDays.longest, 0, 2, firstHundredDays,
              stageInDays.longestAt},
         };
@@ -146,7 +157,7 @@ private:
     std::string place;
     std::map<std::string, Moment> reached;
     std::set<const UnlockeableSlotSO*> seenOpen;
-    std::map<int, int> openedOnDay;
+    std::map<int, int> openedOnDay, claimedOnDay;
     std::set<const FunelUnitSO*> seenLessons;
     LongestStay stageInFirstHour, lullInFirstHour, missionInDays, stageInDays;
 };
@@ -156,6 +167,7 @@ std::string MeasurePace(const Words& words) {
     if (!days) return "not a number of days: " + words[0];
     PaceLog log;
     OnFramePlayed().Add(log, &PaceLog::Look);
+    OnQuestClaimed().Add(log, &PaceLog::CountClaim);
     for (; log.day <= *days; ++log.day) {
         if (std::string fault = RunCommand({"play", "30m"}); !fault.empty()) return fault;
         log.TellDay();
