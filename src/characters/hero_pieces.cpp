@@ -1,8 +1,5 @@
 #include "characters/hero_pieces.h"
 
-#include "battle/units/ally_controller.h"
-#include "battle/units/player_battle_manager.h"
-#include "battle/weapons/weapon_behaviour_executor.h"
 #include "cards/prize_window.h"
 #include "engine/color_text.h"
 #include "engine/objects/tween.h"
@@ -82,9 +79,8 @@ void PlayerCharacterView::ShowRole(const CharacterUnitSO& character) {
 void PlayerCharacterView::RefreshGearedView(const CharacterUnitSO& character) {
     ShowRole(character);
     const GearPlayerConfiguration& gear = GetPlayerData()->gearPlayerConfiguration;
-    const AllyController* soldier = PlayerBattleManager::GetSoldier();
-    const bool hasCane = soldier && soldier->WeaponBehaviourExecutor->IsWalkingCaneActivated();
-    avatar->Show(character, hasCane ? nullptr : FindWornWeapon(gear), FindShownHelmet(gear));
+    const GearSO* weapon = SwingsWalkingCane(character) ? nullptr : FindWornWeapon(gear);
+    avatar->Show(character, weapon, FindShownHelmet(gear));
 }
 
 void PlayerCharacterView::ShowPortrait(const CharacterUnitSO& character) {

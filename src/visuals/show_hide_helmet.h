@@ -2,6 +2,7 @@
 
 #include "engine/objects/event.h"
 
+class CharacterUnitSO;
 class GearPlayerConfiguration;
 class GearSO;
 
@@ -14,3 +15,7 @@ Event<>& OnHelmetHide();  // raised by `SetHelmetVisual`
 // The weapon and the helmet that the hero is shown with, or null.
 const GearSO* FindWornWeapon(const GearPlayerConfiguration& gear);
 const GearSO* FindShownHelmet(const GearPlayerConfiguration& gear);
+
+// Returns whether this hero still swings a walking cane: in the alternative cast, the grandmother does so
+// until she finds her first gun.
+bool SwingsWalkingCane(const CharacterUnitSO& hero);

@@ -137,10 +137,17 @@ TEST_F(HeroSelection, TheAlternativeCastBeginsWithTheGrandmotherAndHerCane) {
     AllyController& soldier = *PlayerBattleManager::GetSoldier();
     EXPECT_TRUE(soldier.WeaponBehaviourExecutor->IsWalkingCaneActivated());
     EXPECT_EQ(soldier.GetCurrentWeaponAnimationType(), "Unarmed");
+    const auto findShownGun = [] {
+        OpenScreen("Hero");
+        PlayOn(0.5f);
+        return FindShown("Hero/Stage")->GetInChildren<PicturedGear>()->weapon;
+    };
+    EXPECT_EQ(findShownGun(), nullptr);
 
     Player().maxGlobalLevelProgression.currentStage = 2;
     Singleton<PlayerBattleManager>::get()->SetCharacterAvatar();
     EXPECT_FALSE(soldier.WeaponBehaviourExecutor->IsWalkingCaneActivated());
+    EXPECT_NE(findShownGun(), nullptr);
 }
 
 }  // namespace

@@ -5,12 +5,8 @@
 #include "battle/weapons/shots.h"
 #include "engine/random.h"
 #include "platform/log.h"
-#include "player/unlocking_manager.h"
-#include "records/characters/alternative_cast.h"
 #include "records/characters/characters.h"
 #include "records/player/player.h"
-#include "records/player/unlocking.h"
-#include "records/shared.h"
 #include "records/stats/statistics.h"
 #include "visuals/figure_templates.h"
 #include "visuals/player_aim_ik.h"
@@ -70,16 +66,8 @@ Object& WeaponBehaviourExecutor::ChangeWeapon(const Prefab& weapon, Object& pare
 
 bool WeaponBehaviourExecutor::TakesWalkingCane() const {
     const PlayerGameplayDataInstance* player = GetPlayerData();
-    const ModularGrannySO& cast = Shared<ModularGrannySO>();
-    if (!cast.isGrannyMode || !walkingCanePrefab || !player || !player->currentPlayerCharacter ||
-        player->currentPlayerCharacter->GetModel() != cast.GrannyCharacterModel) {
-        return false;
-    }
-    // This also finds the default gun of an empty slot: a new player's soldier is dressed before he is given
-    // his first gun.
-    const bool holdsCommonGun = FindWornWeapon(player->gearPlayerConfiguration) == cast.gunCommonGear;
-    return holdsCommonGun && cast.gunCommon1Unlockable &&
-           !UnlockingManager::CheckIfUnlock(cast.gunCommon1Unlockable->UnlockingSpecification);
+    return walkingCanePrefab && player && player->currentPlayerCharacter &&
+           SwingsWalkingCane(*player->currentPlayerCharacter->GetModel());
 }
 
 void WeaponBehaviourExecutor::RestartExecutor(FollowGameSpeed follow) {
