@@ -1,15 +1,19 @@
 #include <fmt/format.h>
+#include <gmock/gmock.h>
 
 #include "battle/flipbook.h"
+#include "engine/drawing/camera.h"
 #include "engine/drawing/particle_system.h"
 #include "engine/sound/audio_channel.h"
 #include "platform/log.h"
+#include "platform/preferences.h"
 #include "records/characters/characters.h"
 #include "records/player/player.h"
 #include "records/stats/statistics.h"
 #include "skill_field.h"
 #include "skills/unique_skills_implementation_manager.h"
 #include "stats/skill_damage.h"
+#include "widgets/camera_shake_manager.h"
 
 namespace {
 
@@ -260,6 +264,25 @@ TEST_F(Behaviours, EndAtAResetThatTheirOwnHitCauses) {
         EXPECT_EQ(hits.size(), 1u);
         ExpectNothingLeft();
     }
+}
+
+TEST_F(Behaviours, OnlyPlanesAndNapalmShakeTheScreen) {
+    preferences::SetInt(FindAsset<SettingsPlayerSO>("settings")->cameraShakeKey, 1);
+    Create("Shaker", nullptr).Add<CameraShakeManager>();
+    AddThreeTargets();
+    const Object& eye = Singleton<Camera>::get()->GetObject();
+    const Vec3 rest = eye.position;
+    std::vector<std::string> shaking;
+    for (const Show& show : shows) {
+        Bar().Fire(FindSkill(show.card));
+        bool shakes = false;
+        for (double time = 0; time < show.normal.last + longestExit; time += step) {
+            Play(step);
+            shakes |= eye.position != rest;
+        }
+        if (shakes) shaking.emplace_back(show.card);
+    }
+    EXPECT_THAT(shaking, testing::ElementsAre("skill_acid", "skill_bomb", "skill_napalm", "skill_phosphor"));
 }
 
 TEST_F(Behaviours, TheLaserStartsWeakAgainOnTheNextEnemy) {
