@@ -18,7 +18,8 @@ namespace {
 constexpr Vec2 itemSize = {318, 330};
 constexpr Color colorFilled = Color::Hex(0x4E9450);
 constexpr Color silhouette = Color::Hex(0x000000), behindSilhouette = Color::Hex(0x6670A8);
-constexpr float portraitSize = 0.68f, silhouetteSize = 0.58f;  // a silhouette needs room around it
+constexpr float portraitSize = 0.68f;
+constexpr float smallSize = 0.58f;  // leaves room around silhouettes, and for the horns and crowns of bosses
 
 const auto& Entries() { return GetPlayerData()->ZombieCollectionInstanceList; }
 
@@ -54,7 +55,7 @@ public:
             return (entry.Model->RiseAmountPerLevel * Big(level)).ToPercent();
         };
         zombieImage->color = isKnown ? Color{} : silhouette;
-        zombieImage->size = isKnown ? portraitSize : silhouetteSize;
+        zombieImage->size = isKnown && !entry.Model->isBoss ? portraitSize : smallSize;
         portraitTile->color =
             isKnown ? entry.Model->StatisticToRise->statisticRepresentation.colorStatistic : behindSilhouette;
         back->color = isFull ? colorFilled : theme::card;
