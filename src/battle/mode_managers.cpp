@@ -23,12 +23,14 @@ void BuildModeManagers() {
         managers.Add<CameraShakeManager>();
         managers.Add<VibrationManager>();
         managers.Add<AnimationSyncManager>();
+        // No feature uses these six yet. Their headers say what to use instead.
         managers.Add<GlobalPoolingManager>();
         managers.Add<FXManager>().gameplayVisualEffects = &Shared<VisualEffectsListSO>();
         managers.Add<RewardsOriginManager>();
         managers.Add<RewardsEndManager>();
         managers.Add<ResourcesRewardExecutor>();
         managers.Add<RewardsManager>();
+
         managers.Add<SettingsManager>();
         // This must not run while the game loads: it also creates the preference that collects new reports,
         // and a new player's first load would delete it.

@@ -8,7 +8,7 @@
 #include "engine/random.h"
 #include "framework/instance.h"
 
-// Any collection, for code that does not know the type of its items.
+// Any collection, for code that does not know the type of its items. No feature has such code yet.
 class ICollection : public SerializableDataAsset {
 public:
     using AnyItem = std::shared_ptr<Tracked>;  // a record, or a model, which is not owned

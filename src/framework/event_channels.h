@@ -32,9 +32,9 @@ public:
     void RaiseEvent(T value) { genericEvent.Raise(value); }
 };
 
+// No feature uses these three yet.
 class IntegerEventSO : public GenericEventSO<int> {};
 class TransformEventSO : public GenericEventSO<Object*> {};
-
 class StringEventSO : public GenericEventSO<std::string> {
 public:
     bool showDebugs = false;  // logs every text before the event is raised

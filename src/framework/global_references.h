@@ -5,7 +5,8 @@
 
 #include "framework/serializable_data_asset.h"
 
-// Finds content by its guid. In JSON, that is {"GUID": "GearSO/rifle_3"}.
+// Finds content by its guid. In JSON, that is {"GUID": "GearSO/rifle_3"}. No feature uses this yet:
+// `FindAsset` finds content by its ID.
 struct GlobalReferencesSO {
     // Returns the asset with this guid, or null.
     static SerializableDataAsset* GetScriptable(std::string_view guid);

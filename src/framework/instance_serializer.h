@@ -6,7 +6,8 @@
 
 #include "framework/instance.h"
 
-// Converts records to JSON text and back. Creates no class other than the one that the caller names.
+// Converts records to JSON text and back. Creates no class other than the one that the caller names. No
+// feature uses this yet: saves have a format of their own (savecodec/save_groups.cpp).
 struct InstanceSerializer {
     template <class Record>
     static std::string SerializeInstance(Record& record) {

@@ -7,7 +7,8 @@
 #include "engine/content/prefab.h"
 #include "engine/objects/object.h"
 
-// Characters that are put away instead of being destroyed, and are reset before they are used again.
+// Characters that are put away instead of being destroyed, and are reset before they are used again. No
+// feature uses this yet: fights create each character anew, and destroy it.
 //
 //     IPooleable* avatar = Singleton<GlobalPoolingManager>::get()->GetCharacterOfType(model->avatar, &frame);
 //     ...

@@ -7,7 +7,8 @@
 #include "framework/instance.h"
 
 // Tags that designers can attach to resource kinds: a name, a picture, a colour and a value. The value is
-// rarely used, because what counts is whether the property is there at all.
+// rarely used, because what counts is whether the property is there at all. No feature uses these tags yet,
+// and no resource kind has any.
 //
 //     if (gold->propertyData.HasProperty(FindAsset<PropertySO>("currency"))) ShowInTopBar(gold);
 class PropertyAmount;

@@ -3,7 +3,8 @@
 #include <string>
 #include <string_view>
 
-// Short texts for amounts: 999, 1.50K, 2.50M. Big numbers have their own letters, see idle_number.h.
+// Short texts for amounts: 999, 1.50K, 2.50M. No feature uses this yet: amounts that can grow so large are
+// big numbers, which have their own letters (idle_number.h).
 struct StringFormatter {
     static std::string StringifyAmount(double value);
 };

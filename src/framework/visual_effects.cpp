@@ -6,7 +6,7 @@ namespace {
 
 const AssetClasses<VisualEffectAssetSO, VisualEffectsListSO> classes;
 
-constexpr int framesBeforeCopies = 6;  // the scene's first frames have enough to do
+constexpr int framesBeforeEffects = 6;  // the scene's first frames have enough to do
 
 }  // namespace
 
@@ -26,12 +26,10 @@ void VisualEffectsListSO::Complete() {
 void FXManager::Start() { StartRoutine(DelayedStart()); }
 
 Routine FXManager::DelayedStart() {
-    co_await Frames(framesBeforeCopies);
+    co_await Frames(framesBeforeEffects);
     if (gameplayVisualEffects) {
         for (const VisualEffectAssetSO* asset : gameplayVisualEffects->effectsList) {
-            if (!asset) continue;
-            Copies& copies = visualEffectPools[asset];
-            for (int i = 0; i < asset->poolSize; ++i) copies.push_back(MakeCopy(*asset));
+            if (asset) visualEffectPools[asset].resize(asset->poolSize);
         }
     }
     isReady = true;
@@ -71,8 +69,6 @@ Routine FXManager::DelayedSpawnEffect(const VisualEffectAssetSO* asset, Vec3 pos
 
     Ref<ParticleSystem> particles = copies.front();
     copies.pop_front();
-    // A copy is destroyed with the enemy on which it was shown. It is replaced here, so that the pool does
-    // not run out.
     if (!particles) particles = MakeCopy(*asset);
     if (particles) {
         lastUsedParticles = particles;

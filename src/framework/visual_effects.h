@@ -8,7 +8,8 @@
 #include "engine/content/prefab.h"
 #include "engine/drawing/particle_system.h"
 
-// Effects that are made in advance, and played again and again.
+// Effects that are made once, and played again and again. No feature uses this yet: fights create each effect
+// anew, with `Create(Prefab("boss_hit"), place)`.
 //
 //     // content: {"VisualEffectAssetSO": {"blood": {"prefab": "blood", "poolSize": 8}}}
 //     Singleton<FXManager>::get()->SpawnEffect(blood, enemy.GetObject().GetWorldPosition());
@@ -34,14 +35,15 @@ public:
     VisualEffectsListSO* gameplayVisualEffects = nullptr;  // the scene sets it
 
     // Plays the next copy at the end of the next frame, below `parent` if there is one. Returns that copy, or
-    // the last one that was played if none is free. Returns null in the first six frames, before the copies
-    // are made.
+    // the last one that was played if none is free. Returns null in the scene's first six frames.
     ParticleSystem* SpawnEffect(const VisualEffectAssetSO* asset, Vec3 position, Object* parent = nullptr);
 
     void Start() override;
 
 private:
-    using Copies = std::deque<Ref<ParticleSystem>>;  // the next one to play is in front
+    // The next copy to play is in front. It is null if it has never been played, or was destroyed with the
+    // enemy on which it was shown.
+    using Copies = std::deque<Ref<ParticleSystem>>;
 
     Routine DelayedStart();
     Routine DelayedSpawnEffect(const VisualEffectAssetSO* asset, Vec3 position, Ref<Object> parent);

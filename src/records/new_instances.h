@@ -12,7 +12,8 @@ auto GetNewInstances(const std::vector<Model*>& models) {
     return records;
 }
 
-// A shared list that starts out with every model.
+// A shared list that starts out with every model. No feature uses one yet: `AllAssets<Model>()` returns the
+// same.
 template <class Model>
 class ModelListSO : public CollectionSO<Model*> {
 public:

@@ -6,6 +6,10 @@
 #include "records/player/rewards.h"
 #include "widgets/travelers.h"
 
+// Pays `RewardData`, either immediately or when its icons have arrived at their counter. No feature uses this
+// yet: `Give` (rewards/reward.h) pays what players earn, and `FlyToCounter` (resources_receiver_manager.h)
+// shows the icons.
+
 // Pays one kind of reward line.
 class IRewardExecutor : public Component {
 public:
@@ -47,8 +51,7 @@ public:
     IGUITravelersEnd* GetOfResource(const ResourceConfigurationSO* kind) const;
 };
 
-// Pays rewards to the player. Each line is paid by the first executor on the manager's object that accepts
-// it, either immediately or when its icons have arrived.
+// Each line is paid by the first executor on the manager's object that accepts it.
 class RewardsManager : public Component {
 public:
     void ClaimSpecification(const Specification& line);

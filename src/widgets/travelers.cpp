@@ -52,7 +52,7 @@ struct GUITravelersManager::Flight {
     }
 };
 
-void GUITravelersManager::Start() {
+void GUITravelersManager::CreateIcons() {
     for (int i = 0; i < totalPooledCoins; ++i) {
         Object& icon = Create(travelerPrefab, {}, travelersParent);
         icon.SetActive(false);
@@ -63,6 +63,7 @@ void GUITravelersManager::Start() {
 void GUITravelersManager::ClaimWithTravelersProcess(IGUITravelersOrigin& origin, IGUITravelersEnd& end,
                                                     std::function<void()> onTravelingFinished,
                                                     const std::string& sprite) {
+    if (pooledTravelers.empty()) CreateIcons();
     auto flight = std::make_shared<Flight>();
     flight->origin = &origin;
     flight->end = &end;

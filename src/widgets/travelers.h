@@ -8,6 +8,9 @@
 #include "engine/objects/tween.h"
 #include "framework/idle_number.h"
 
+// Icons that fly from a reward to its counter, for `RewardsManager` (rewards_manager.h). No feature uses this
+// yet: `FlyToCounter` (resources_receiver_manager.h) shows such icons.
+
 // The place where flying icons start, and the amount that they stand for.
 class IGUITravelersOrigin {
 public:
@@ -56,8 +59,8 @@ public:
     void SetTravellerImage(const std::string& sprite) { travellerImage->picture = sprite; }
 };
 
-// Sends bursts of icons from a reward to its counter. The icons are created once and then reused. So if more
-// than ten bursts fly at the same time, new ones take icons that are still flying.
+// Sends bursts of icons from a reward to its counter. The icons are created for the first burst, and then
+// reused. So if more than ten bursts fly at the same time, new ones take icons that are still flying.
 class GUITravelersManager : public Component {
 public:
     Template travelerPrefab;
@@ -70,13 +73,13 @@ public:
     int totalCoins = 10;
     int totalPooledCoins = 100;
 
-    void Start() override;
     // Calls `onTravelingFinished` when the last icon should have arrived. That is when the caller pays.
     void ClaimWithTravelersProcess(IGUITravelersOrigin& origin, IGUITravelersEnd& end,
                                    std::function<void()> onTravelingFinished, const std::string& sprite);
 
 private:
     struct Flight;
+    void CreateIcons();
     Routine MoveCoinsToUI(float delay, std::shared_ptr<Flight> flight);
 };
 

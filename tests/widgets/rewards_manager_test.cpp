@@ -78,6 +78,24 @@ TEST_F(RewardsTest, WhatFliesIsPaidWhenItArrives) {
     EXPECT_EQ(Held(), "500 20");
 }
 
+TEST_F(RewardsTest, TheFirstIconsAreCreatedWhenTheyFlyAndStartAtTheirOrigin) {
+    ShowWhereGoldFlies();
+    auto& icons = *Singleton<GUITravelersManager>::get();
+    EXPECT_TRUE(icons.GetObject().GetChildren().empty());
+    rewards->ClaimRewardWithTravellers(reward);
+    for (int frame = 0; frame < 3; ++frame) {
+        StepFrame(0.02f);
+        int flying = 0;
+        for (const GUITravellerController* icon : icons.pooledTravelers) {
+            if (!icon->IsActive()) continue;
+            ++flying;
+            const Vec2 way = icon->GetObject().GetWorldPosition().Flat() - Vec2{25, 25};
+            EXPECT_LE(std::max(std::abs(way.x), std::abs(way.y)), icons.spawningRadius);
+        }
+        EXPECT_EQ(flying, icons.totalCoins);
+    }
+}
+
 // Windows and counters come and go while icons fly.
 TEST_F(RewardsTest, EveryLineIsPaidOnceAndNoIconStaysBehind) {
     SeedRandom(1);

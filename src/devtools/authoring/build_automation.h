@@ -4,7 +4,7 @@
 
 #include "engine/content/asset.h"
 
-// For packaging the game. Never build a command from a player's or a server's text.
+// For packaging the game. Never build a command from a player's or a server's text. No tool uses this yet.
 
 // Paths and signing settings. The two passwords are not fields: they come from the environment.
 class BuildAutomationSettingsSO : public Asset {

@@ -16,7 +16,7 @@ bool WriteSnapshot(const std::string& filePath, Vec2 size, const std::function<v
 
 struct SnapshotData {};
 
-// An asset of which snapshots can be taken.
+// An asset of which snapshots can be taken. There are none yet: the builders call `WriteSnapshot`.
 class ISnapshoteable {
 public:
     SnapshotData snapshotData;
@@ -39,7 +39,8 @@ public:
     void Fields(FieldList& fields) override;
 };
 
-// Takes snapshots of objects in the world, one at a time, with nothing else in the picture.
+// Takes snapshots of objects in the world, one at a time, with nothing else in the picture. No tool uses this
+// yet.
 //
 // For the path "Assets/Snapshots/Rifle", writes Snapshots/Rifle.png in the data folder and returns
 // "Assets/Snapshots/Rifle.png". Returns an empty text if nothing could be written.

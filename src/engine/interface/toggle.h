@@ -25,7 +25,8 @@ private:
     bool isOn = false;
 };
 
-// When one of its toggles is switched on, switches off the others. Put it on an object above them.
+// When one of its toggles is switched on, switches off the others. Put it on an object above them. No screen
+// uses this yet: a row of tabs is a `ChoiceBar` (widgets/choice_bar.h).
 class ToggleGroup : public Component {
 public:
     void Add(Toggle& toggle);

@@ -2,7 +2,8 @@
 
 #include "records/player/resources.h"
 
-// Rewards that the player is about to get. RewardsManager pays them.
+// Rewards that the player is about to get, paid by `RewardsManager`. No feature uses this yet: `Give`
+// (rewards/reward.h) pays what players earn.
 class RewardData {
 public:
     std::vector<Specification> rewardsToClaim;

@@ -39,7 +39,8 @@ public:
     void KeepBackup(const std::string& text, const std::string& reason) const override;
 };
 
-// Stores the text in the preferences, separately for each key. `DeleteAll` deletes all preferences.
+// Stores the text in the preferences, separately for each key. `DeleteAll` deletes all preferences. The game
+// does not use this: it stores its save in a file, as content/startup/startup.json says.
 class PreferencesPersistencyImplementationSO : public IPersistencyImplementationSO {
 public:
     bool _showDebugSaved = false;

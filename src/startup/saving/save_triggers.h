@@ -12,7 +12,8 @@ private:
     Routine AllowSaveSequence();
 };
 
-// Loads the player's state when its scene opens. For scenes that open without the loading screen.
+// Loads the player's state when its scene opens. No scene uses this yet: the loading screen
+// loads the state.
 class LoadOnStart : public Component {
 public:
     void Wake() override;

@@ -37,6 +37,8 @@ private:
     SceneHandle _currentAsyncOperation;  // the load that is held back
 };
 
+// No feature uses the three classes below yet: `ChangeGameMode` (game_modes.h) changes the scenes.
+
 // Closes all scenes and opens the target, unless that is already open.
 class LoadSceneUtility : public Component {
 public:
