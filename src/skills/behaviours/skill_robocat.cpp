@@ -12,7 +12,7 @@ constexpr float pounce = 0.7f;  // share of the distance to its victim
 const PropLook quietCat = {.drawing = "cat",
                            .pieces = {{"jet", 2}, {"quiet"}},
                            .gait = PropLook::Flying,
-                           .order = draw_order::bullets - 1,
+                           .order = draw_order::aircraft,
                            .size = 0.78f,
                            .exhaust = Vec2{-78, 170}};
 const PropLook angryCat = {.drawing = "cat",
