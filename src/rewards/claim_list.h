@@ -24,6 +24,7 @@ class ClaimRow;
 
 // A list of rewards to claim. At each `Refresh`, a window passes all its rows to `Show`, which animates what
 // has changed: bars grow, a claimed reward flies off, rows glide to their new places, and missing rows leave.
+// Until the next claim, rows that are already shown keep their order.
 //
 //     list = &AddClaimList(panel, {Stretch(26, 26), Stretch(130, 26)});
 //     list->OnPressed.Add(manager, &DailyQuestSystemManager::RequestClaim);
