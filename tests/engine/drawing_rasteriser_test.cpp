@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 #include <sys/resource.h>
 
-#include "engine/drawing/mixed_rows.h"
 #include "engine/drawing/painter.h"
 #include "engine/drawing/rasteriser.h"
+#include "engine/drawing/texture_rows.h"
 #include "engine/drawing/textures.h"
 
 namespace {
@@ -77,24 +77,28 @@ TEST(Rasteriser, StretchesGeneratedTexturesWithoutBleedingAtTheirEdges) {
     EXPECT_EQ(ToColor(image.Row(39)[0]), Color::Hex(0x0000FF));
 }
 
-// Pixels that are mixed eight at a time get the same colours as single ones. Covered pixels, and those after
+// Pixels that are drawn eight at a time get the same colours as single ones. Covered pixels, and those after
 // the row, do not change.
-TEST(Rasteriser, MixesRowsOfAnyLengthLikeSinglePixels) {
+TEST(Rasteriser, DrawsRowsOfAnyLengthLikeSinglePixels) {
     Bitmap texture(16, 9);
     for (std::uint32_t i = 0; i < texture.pixels.size(); ++i) texture.pixels[i] = i * 0x9E3779B1 | 0xFF000000;
-    // This path enters the texture near one corner, and leaves it near the opposite one.
-    const TexturePath path = {-100'000, -30'000, 50'000, 21'000};
-    constexpr int room = 30;
+    constexpr int one = 1 << 16, room = 30;
     constexpr std::uint32_t cover = 0xFF336699, white = 0xFFFFFFFF;
-    for (int count = 0; count <= room; ++count) {
-        std::vector<std::uint32_t> row(room);
-        std::fill_n(&row[9], 12, cover);
-        std::vector<std::uint32_t> expected = row;
-        for (int i = 0; i < count; ++i) {
-            if (row[i] != cover) expected[i] = MixTexels(texture, path.From(i).u, path.From(i).v);
+    const std::pair<const char*, TexturePath> kinds[] = {
+        {"mixed, from near one corner to near the opposite one", {-100'000, -30'000, 50'000, 21'000}},
+        {"copied, up to the last pixel of the texture", {3 * one, 8 * one, one, 0}},
+        {"a single colour", {40'000, 70'000, 0, 0}}};
+    for (const auto& [kind, path] : kinds) {
+        for (int count = 0; count <= room; ++count) {
+            std::vector<std::uint32_t> row(room);
+            std::fill_n(&row[9], 12, cover);
+            std::vector<std::uint32_t> expected = row;
+            for (int i = 0; i < count; ++i) {
+                if (row[i] != cover) expected[i] = MixTexels(texture, path.From(i).u, path.From(i).v);
+            }
+            DrawRow({row.data(), count, room}, texture, path, white);
+            EXPECT_EQ(row, expected) << kind << ", " << count;
         }
-        MixRow({row.data(), count, room}, texture, path, white);
-        EXPECT_EQ(row, expected) << count;
     }
 }
 

@@ -9,18 +9,18 @@
 #include <functional>
 #include <memory>
 #include <mutex>
+#include <optional>
 #include <ranges>
 #include <span>
 #include <thread>
 
-#include "engine/drawing/mixed_rows.h"
+#include "engine/drawing/texture_rows.h"
 #include "engine/drawing/textures.h"
 
 // The quads are drawn from front to back, each under what is already there, so that nothing is calculated
 // where the picture is already opaque. In a crowd, that is nine pixels in ten.
 //
-// Every quad is drawn row by row. A row is one of three kinds: a single colour, pixels copied one to one, or
-// pixels mixed from the four nearest ones (mixed_rows.h). Colours are multiplied by their alpha throughout.
+// Every quad is drawn row by row (texture_rows.h). Colours are multiplied by their alpha throughout.
 
 namespace {
 
@@ -39,97 +39,6 @@ struct Piece {
     std::uint32_t color;
     bool hides;  // whether it is upright and has one opaque colour, like the middle of every panel
 };
-
-// --- Pixels ---
-
-// Converts 0 to 255 into 0 to 256, so that a shift by 8 divides exactly at both ends.
-int ToFactor(std::uint32_t byte) { return static_cast<int>(byte + (byte >> 7)); }
-
-const __m128i zero = _mm_setzero_si128();
-const __m128i alphaBits = _mm_set1_epi32(static_cast<int>(0xFF000000));
-
-// Multiplies two pixels, with 16 bits per channel, by factors from 0 to 256. It rounds, so that opaque pixels
-// stay opaque under any number of half-transparent layers.
-__m128i Scale(__m128i channels, __m128i factors) {
-    return _mm_srli_epi16(_mm_add_epi16(_mm_mullo_epi16(channels, factors), _mm_set1_epi16(128)), 8);
-}
-
-// Returns how much shines through two pixels, as factors for the pixels below them.
-__m128i Rest(__m128i channels) {
-    __m128i alpha = _mm_shufflehi_epi16(_mm_shufflelo_epi16(channels, 0xFF), 0xFF);
-    alpha = _mm_add_epi16(alpha, _mm_srli_epi16(alpha, 7));
-    return _mm_sub_epi16(_mm_set1_epi16(256), alpha);
-}
-
-// Returns four pixels drawn over four others.
-__m128i Over(__m128i above, __m128i below) {
-    const __m128i low = Scale(_mm_unpacklo_epi8(below, zero), Rest(_mm_unpacklo_epi8(above, zero)));
-    const __m128i high = Scale(_mm_unpackhi_epi8(below, zero), Rest(_mm_unpackhi_epi8(above, zero)));
-    return _mm_adds_epu8(above, _mm_packus_epi16(low, high));
-}
-
-// A colour that multiplies pixels. White leaves them alone.
-struct Tint {
-    bool isWhite;
-    __m128i factors;
-
-    explicit Tint(std::uint32_t color) : isWhite(color == 0xFFFFFFFF) {
-        const int r = ToFactor(color & 255), g = ToFactor(color >> 8 & 255), b = ToFactor(color >> 16 & 255);
-        const int a = ToFactor(color >> 24);
-        factors = _mm_set_epi16(a, b, g, r, a, b, g, r);
-    }
-    __m128i Apply(__m128i pixels) const {
-        if (isWhite) return pixels;
-        return _mm_packus_epi16(Scale(_mm_unpacklo_epi8(pixels, zero), factors),
-                                Scale(_mm_unpackhi_epi8(pixels, zero), factors));
-    }
-    std::uint32_t Apply(std::uint32_t pixel) const {
-        return static_cast<std::uint32_t>(
-            _mm_cvtsi128_si32(Apply(_mm_cvtsi32_si128(static_cast<int>(pixel)))));
-    }
-};
-
-__m128i Load(const std::uint32_t* pixels) {
-    return _mm_loadu_si128(reinterpret_cast<const __m128i*>(pixels));
-}
-void Store(std::uint32_t* pixels, __m128i values) {
-    _mm_storeu_si128(reinterpret_cast<__m128i*>(pixels), values);
-}
-
-bool IsOpaque(__m128i pixels) {
-    return _mm_movemask_epi8(_mm_cmpeq_epi32(_mm_and_si128(pixels, alphaBits), alphaBits)) == 0xFFFF;
-}
-bool IsClear(__m128i pixels) { return _mm_movemask_epi8(_mm_cmpeq_epi32(pixels, zero)) == 0xFFFF; }
-
-void PutUnder(std::uint32_t* target, __m128i source) {
-    const __m128i above = Load(target);
-    Store(target, IsClear(above) ? source : Over(above, source));
-}
-void PutOneUnder(std::uint32_t* target, std::uint32_t source) {
-    const __m128i above = _mm_cvtsi32_si128(static_cast<int>(*target));
-    *target = static_cast<std::uint32_t>(
-        _mm_cvtsi128_si32(Over(above, _mm_cvtsi32_si128(static_cast<int>(source)))));
-}
-
-// --- Rows ---
-
-void FillRow(std::uint32_t* target, int count, std::uint32_t color) {
-    if (color == 0) return;
-    const __m128i below = _mm_set1_epi32(static_cast<int>(color));
-    int i = 0;
-    for (; i + 4 <= count; i += 4) PutUnder(target + i, below);
-    for (; i < count; ++i) PutOneUnder(target + i, color);
-}
-
-void CopyRow(std::uint32_t* target, int count, const std::uint32_t* source, const Tint& tint) {
-    int i = 0;
-    for (; i + 4 <= count; i += 4) {
-        if (IsOpaque(Load(target + i))) continue;
-        if (const __m128i pixels = Load(source + i); !IsClear(pixels))
-            PutUnder(target + i, tint.Apply(pixels));
-    }
-    for (; i < count; ++i) PutOneUnder(target + i, tint.Apply(source[i]));
-}
 
 // --- Pieces ---
 
@@ -164,19 +73,24 @@ struct Columns {
     int begin = 0, end = 0;
 };
 
+// Whether four neighbouring pixels are opaque.
+bool AreOpaque(const std::uint32_t* pixels) {
+    const __m128i four = _mm_loadu_si128(reinterpret_cast<const __m128i*>(pixels));
+    return _mm_movemask_epi8(_mm_cmpeq_epi32(_mm_srli_epi32(four, 24), _mm_set1_epi32(255))) == 0xFFFF;
+}
+
 // Returns the columns without the opaque pixels at both ends.
 Columns FindUncovered(const std::uint32_t* row, Columns columns) {
     auto [begin, end] = columns;
-    while (begin + 4 <= end && IsOpaque(Load(row + begin))) begin += 4;
-    while (begin + 4 <= end && IsOpaque(Load(row + end - 4))) end -= 4;
-    const bool isCovered = end - begin < 4 && end >= 4 && IsOpaque(Load(row + end - 4));
+    while (begin + 4 <= end && AreOpaque(row + begin)) begin += 4;
+    while (begin + 4 <= end && AreOpaque(row + end - 4)) end -= 4;
+    const bool isCovered = end - begin < 4 && end >= 4 && AreOpaque(row + end - 4);
     return {begin, isCovered ? begin : end};
 }
 
 void DrawPiece(const Piece& piece, Bitmap& target, int firstRow, int lastRow, Columns within) {
     within = {std::max(within.begin, piece.left), std::min(within.end, piece.right)};
     if (within.begin >= within.end) return;
-    const Tint tint(piece.color);
     const Bitmap& texture = *piece.texture;
     const int ux = ToFixed(piece.ux), vx = ToFixed(piece.vx);
     for (int y = std::max(piece.top, firstRow); y < std::min(piece.bottom, lastRow); ++y) {
@@ -186,22 +100,12 @@ void DrawPiece(const Piece& piece, Bitmap& target, int firstRow, int lastRow, Co
         if (!piece.isUpright) FindSpan(piece, y, begin, end);
         begin = std::max(begin, open.begin), end = std::min(end, open.end);
         if (begin >= end) continue;
-        std::uint32_t* const pixels = target.Row(y) + begin;
-        const int count = end - begin;
         const double x = begin + 0.5, row = y + 0.5;
         // The centres of texels are at halves, like those of pixels.
         const int u = ToFixed(piece.u + piece.ux * x + piece.uy * row - 0.5);
         const int v = ToFixed(piece.v + piece.vx * x + piece.vy * row - 0.5);
-        const auto isWhole = [](int value) { return ((value + 512) & 0xFFFF) < 1024; };
-        const int column = (u + 512) >> 16, line = (v + 512) >> 16;
-        if (ux == 0 && vx == 0) {
-            FillRow(pixels, count, tint.Apply(MixTexels(texture, u, v)));
-        } else if (std::abs(ux - fixedOne) < 8 && vx == 0 && isWhole(u) && isWhole(v) && column >= 0 &&
-                   line >= 0 && column + count <= texture.width && line < texture.height) {
-            CopyRow(pixels, count, texture.Row(line) + column, tint);
-        } else {
-            MixRow({pixels, count, target.width - begin}, texture, {u, v, ux, vx}, piece.color);
-        }
+        DrawRow({target.Row(y) + begin, end - begin, (lastRow - y) * target.width - begin}, texture,
+                {u, v, ux, vx}, piece.color);
     }
 }
 
@@ -218,10 +122,10 @@ void DrawBand(const std::vector<Piece>& pieces, Bitmap& target, int firstRow, in
     }
 }
 
-bool IsOneOpaqueColour(const Piece& piece) {
-    if (piece.ux != 0 || piece.uy != 0 || piece.vx != 0 || piece.vy != 0 || piece.color >> 24 != 255)
-        return false;
-    return MixTexels(*piece.texture, ToFixed(piece.u - 0.5), ToFixed(piece.v - 0.5)) >> 24 == 255;
+// If the piece shows the same place of its texture everywhere, returns the colour there.
+std::optional<std::uint32_t> FindOnlyTexel(const Piece& piece) {
+    if (piece.ux != 0 || piece.uy != 0 || piece.vx != 0 || piece.vy != 0) return {};
+    return MixTexels(*piece.texture, ToFixed(piece.u - 0.5), ToFixed(piece.v - 0.5));
 }
 
 // Works out from three corners which place in the texture belongs to each pixel of the target. Returns false
@@ -281,7 +185,9 @@ private:
         if (!FindGradients(piece, quad.corners[corners[0]], quad.corners[corners[1]],
                            quad.corners[corners[2]], pixels))
             return;
-        piece.hides = piece.isUpright && IsOneOpaqueColour(piece);
+        const std::optional<std::uint32_t> only = FindOnlyTexel(piece);
+        if (only == 0) return;  // clear, like the middle of an outline
+        piece.hides = piece.isUpright && only && (*only & piece.color) >> 24 == 255;
         pieces.push_back(piece);
     }
 
