@@ -3,6 +3,7 @@
 #include <tuple>
 
 #include "ads/ads_manager.h"
+#include "device_in_memory.h"
 #include "liveops/logincalendar/first_daily_login_manager.h"
 #include "liveops/mailbox/mailbox_manager.h"
 #include "liveops/quests/daily_challenge_manager.h"
@@ -95,10 +96,13 @@ TEST_F(PayoutsTest, CardsManualsAndHeroesArriveInTheirNumber) {
          },
          0, 0, 1},
     };
+    DeviceInMemory device;
     for (const auto& [what, claim, cards, manuals, heroes] : cases) {
         const std::tuple wanted(CountCopies() + cards, CountManuals() + manuals, CountHeroes() + heroes);
+        device.Forget();
         claim();
         EXPECT_EQ(std::tuple(CountCopies(), CountManuals(), CountHeroes()), wanted) << what;
+        if (cards + manuals + heroes > 0) EXPECT_TRUE(device.HoldsEverything()) << what;
         CloseAllScreens();
     }
 }
