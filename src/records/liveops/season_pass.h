@@ -61,7 +61,7 @@ inline EnumNames NamesOf(RewardType) { return {"SummonBox", "Character", "Curren
 class SeasonPassRewardSO : public ModelSO<SeasonPassRewardInstance> {
 public:
     RewardType rewardType = RewardType::SummonBox;
-    std::string rewardSprite;  // the picture of a SummonBox
+    std::string rewardSprite = "icons/cards";  // the picture of a SummonBox
     int summonQuantity = 15;
     CharacterUnitSO* character = nullptr;
     std::vector<Specification> reward;  // only the first is paid
