@@ -12,7 +12,7 @@ class ShopSectionSO;
 // Does not give the cards to the player.
 Cards DrawRandomCards(int summonQuantity, const std::vector<ShopSectionSO*>& permittedShopSections = {});
 // Draws cards in the same way, gives them to the player and shows them.
-void SummonRandomCards(int summonQuantity, const std::vector<ShopSectionSO*>& permittedShopSections = {});
+void SummonRandomCards(int summonQuantity, const std::vector<ShopSectionSO*>& permittedShopSections);
 std::vector<ShopSectionSO*> ListStandardSections();  // gear, skills and companions; no tags
 void SummonStandardRandomCards(int summonQuantity);
 

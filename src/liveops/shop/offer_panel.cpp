@@ -2,7 +2,6 @@
 
 #include <fmt/format.h>
 
-#include "cards/prize_window.h"
 #include "characters/hero_pieces.h"
 #include "liveops/shop/in_app_purchase_system_manager.h"
 #include "liveops/shop/offers.h"
