@@ -41,7 +41,10 @@ Paid Pay(const RandomCards& cards) {
     return {};
 }
 RewardFace Draw(const RandomCards& cards, const std::string& times) {
-    return {cards.picture, times + std::to_string(cards.count), "Cards", nullptr, true};
+    return {.icon = cards.picture,
+            .amount = times + std::to_string(cards.count),
+            .name = "Cards",
+            .isSurprise = true};
 }
 
 Paid Pay(const CardCopies& copies) {
@@ -64,7 +67,10 @@ Paid Pay(const Manuals& manuals) {
     return {};
 }
 RewardFace Draw(const Manuals& manuals, const std::string& times) {
-    return {manuals.picture, times + std::to_string(manuals.count), "Manuals", nullptr, true};
+    return {.icon = manuals.picture,
+            .amount = times + std::to_string(manuals.count),
+            .name = "Manuals",
+            .isSurprise = true};
 }
 
 Paid Pay(const NewHero& reward) {
@@ -72,7 +78,7 @@ Paid Pay(const NewHero& reward) {
     return {};
 }
 RewardFace Draw(const NewHero& reward, const std::string&) {
-    return {"", "", reward.hero->nameCharacter, reward.hero};
+    return {.name = reward.hero->nameCharacter, .hero = reward.hero};
 }
 
 }  // namespace
