@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <climits>
 #include <set>
 
@@ -68,6 +69,19 @@ TEST_F(MissionsTest, TheRemoteSwitchRefusesTheClaim) {
     PlayOn(0.1);
     EXPECT_EQ(GetCurrentQuest()->questIndex, 1);
     EXPECT_TRUE(GetCurrentQuest()->IsCompleted);
+}
+
+TEST_F(MissionsTest, RewardsWithoutACounterFlyIntoTheBag) {
+    const auto isCounted = [](const auto& quest) {
+        const auto* kind = quest->RewardSpecification().specificationResource;
+        return kind == kinds::gold || kind == kinds::gems;
+    };
+    const auto& chain = GetPlayerData()->questConfiguration.instances;
+    GoTo((*std::ranges::find_if_not(chain, isCounted))->GetModel()->ID).IsCompleted = true;
+    Manager().Refresh();
+    EXPECT_EQ(PressControl("Mission/Claim"), "");
+    PlayOn(0.1);
+    EXPECT_NE(FindShown("Flying reward"), nullptr);
 }
 
 TEST_F(MissionsTest, AMissionForALockedStatisticLeadsToTheOneThatUnlocksIt) {

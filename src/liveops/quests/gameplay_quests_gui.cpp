@@ -8,9 +8,9 @@
 #include "engine/objects/tween.h"
 #include "liveops/quests/gameplay_quests_manager.h"
 #include "records/liveops/quest_types.h"
+#include "rewards/reward_pieces.h"
 #include "widgets/celebration.h"
 #include "widgets/main_screen_places.h"
-#include "widgets/resources_receiver_manager.h"
 #include "widgets/simple_panel.h"
 #include "widgets/sounds.h"
 
@@ -26,10 +26,6 @@ const Sound completedSound("mission_done");
 int CountIcons(const ResourceAmount& reward) {
     if (reward.GetModel()->resourceType == ResourceDataType::isInteger) return reward.amountInteger;
     return std::clamp(static_cast<int>(std::lrint(reward.amountIdleNumber.value)), 1, mostIconsOfABigNumber);
-}
-
-void FlyIcons(const Component& from, const ResourceAmount& reward, int count) {
-    FlyToCounter(reward, from.GetObject().GetWorldPosition().Flat(), count);
 }
 
 // Returns whether the window is a page whose folder tabs are in the bar's place.
@@ -104,14 +100,13 @@ private:
         if (!manager || !isCompleted) return;
         PlayRewardAudio();
         Punch(*bar, -0.075f, 0.15f, 2, 0.5f);
-        const ResourceAmount reward(manager->currentGameplayQuestInstance->RewardSpecification());
-        FlyIcons(*claimButtonSprite, reward, iconsOfThePress);
+        FlyReward(currencyIcon->picture, claimButtonSprite->GetObject(), iconsOfThePress);
         manager->TryClaimCurrentQuest();
     }
 
     // Lets the reward's icons fly, and the next mission's text slide in.
     void ShowClaim(const ResourceAmount& reward) {
-        FlyIcons(*currencyIcon, reward, CountIcons(reward));
+        FlyReward(reward.GetModel()->resourceIcon, currencyIcon->GetObject(), CountIcons(reward));
         tween::Kill(*words);
         words->alpha = 0;
         words->scroll.x = -slideDistance;
