@@ -5,6 +5,7 @@
 #include <algorithm>
 
 #include "framework/remote_config_manager.h"
+#include "framework/saturating.h"
 #include "platform/services/analytics.h"
 #include "records/liveops/quests.h"
 #include "records/onboarding/lessons.h"
@@ -106,7 +107,7 @@ int ShopSectionInstance::CountCards(SummonKind kind) const {
 int ShopSectionInstance::CountSummonedCards() const {
     int cards = levelAttributeInstance->currentAmount;
     for (int level = 1; level < GetLevel(); ++level)
-        cards += GetModel()->shopSectionFormula->CheckNextLevelCards(level);
+        cards = AddSaturating(cards, GetModel()->shopSectionFormula->CheckNextLevelCards(level));
     return cards;
 }
 
