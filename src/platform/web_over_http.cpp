@@ -80,20 +80,21 @@ bool HasNetwork() {
     return found;
 }
 
-bool isServerHere = false;  // on this machine: it was reached without a network
-
-// A machine that refuses a connection was reached, too.
-bool HasReachedServer(const Transfer& transfer) {
-    long status = 0, fault = 0;
-    curl_easy_getinfo(transfer.handle, CURLINFO_RESPONSE_CODE, &status);
-    curl_easy_getinfo(transfer.handle, CURLINFO_OS_ERRNO, &fault);
-    return status != 0 || fault == ECONNREFUSED;
-}
-
 std::string Read(const Transfer& transfer, CURLINFO kind) {
     const char* text = nullptr;
     curl_easy_getinfo(transfer.handle, kind, &text);
     return text ? text : "";
+}
+
+bool isServerHere = false;  // on this machine: it was reached without a network
+
+// A machine that refuses a connection was reached, too. A late reply from elsewhere does not count: the
+// network may have been lost since.
+bool HasReachedThisMachine(const Transfer& transfer) {
+    const std::string address = Read(transfer, CURLINFO_PRIMARY_IP);
+    long fault = 0;
+    curl_easy_getinfo(transfer.handle, CURLINFO_OS_ERRNO, &fault);
+    return address.starts_with("127.") || address == "::1" || fault == ECONNREFUSED;
 }
 
 // A body holds the player's ID, and anyone who knows that can play as him. So if a request with a body is
@@ -172,7 +173,7 @@ void ReceiveOverHttp() {
         const std::string redirect = Read(*transfer, CURLINFO_REDIRECT_URL);
         long status = 0;
         curl_easy_getinfo(transfer->handle, CURLINFO_RESPONSE_CODE, &status);
-        if (HasReachedServer(*transfer) && !HasNetwork()) isServerHere = true;
+        if (HasReachedThisMachine(*transfer) && !HasNetwork()) isServerHere = true;
         // A text that is too long ends its transfer early, but still counts as a reply.
         if (redirect.empty() && (result == CURLE_OK || transfer->text.size() > longestWebText)) {
             transfer->arrived(static_cast<int>(status), std::move(transfer->text), "");
