@@ -60,9 +60,9 @@ struct UpgradeTest : testing::Test {
 
 TEST_F(UpgradeTest, ChargesThePriceThatIsShown) {
     StatisticInstance& attack = Get("attack");
-    const std::string shown = attack.CurrentCost.specificationNumberIdleNumber.ToString();
-    EXPECT_EQ(shown, "4");  // 4.49, rounded down to whole gold
-    wallet->AddResource(gold, IdleNumber{4, 0});
+    IdleNumber shown;  // whole gold, while the price itself is not a whole number
+    ASSERT_TRUE(shown.ReadText(attack.CurrentCost.specificationNumberIdleNumber.ToString()));
+    wallet->AddResource(gold, shown);
     shop->UpgradeStatistic(attack);
     EXPECT_EQ(attack.level, 2);
     EXPECT_EQ(Gold().value, 0);

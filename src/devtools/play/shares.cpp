@@ -3,8 +3,11 @@
 #include <algorithm>
 #include <charconv>
 #include <cstdio>
+#include <nlohmann/json.hpp>
 
+#include "engine/content/content.h"
 #include "records/player/player.h"
+#include "records/player/resources.h"
 
 namespace {
 
@@ -18,6 +21,28 @@ std::vector<const Share*>& All() {
 template <class Share>
 void Enlist(const Share& share) {
     All<Share>().insert(std::ranges::upper_bound(All<Share>(), share.name, {}, &Share::name), &share);
+}
+
+// Reads "gems_1.resourcesToGive" and the like, see `ReadNumber`.
+std::optional<double> ReadFromContent(const std::string& text) {
+    const std::size_t dot = text.find('.');
+    if (dot == std::string::npos) return {};
+    std::string path = text.substr(dot);
+    std::ranges::replace(path, '.', '/');
+    for (Asset* asset : FindAssets(text.substr(0, dot))) {
+        const nlohmann::json::json_pointer place(path);
+        const auto fields = nlohmann::json::parse(WriteFields([&](FieldList& list) { asset->Fields(list); }));
+        if (!fields.contains(place)) continue;
+        nlohmann::json value = fields[place];
+        if (value.is_array() && !value.empty()) value = nlohmann::json(value.front());
+        if (value.is_number()) return value.get<double>();
+        IdleNumber number;
+        if (value.is_string() && number.ReadText(value.get<std::string>())) return number.ToDouble();
+        Specification amount;
+        if (ReadFields(value.dump(), [&](FieldList& list) { amount.Fields(list); }).empty())
+            return amount.specificationNumberInteger + amount.specificationNumberIdleNumber.ToDouble();
+    }
+    return {};
 }
 
 }  // namespace
@@ -86,7 +111,7 @@ std::function<std::optional<Reading>()> OfPlayer(Reading (*read)(const PlayerGam
 std::optional<double> ReadNumber(const std::string& text) {
     double number = 0;
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    return error == std::errc() && end == text.data() + text.size() ? std::optional(number) : std::nullopt;
+    return error == std::errc() && end == text.data() + text.size() ? number : ReadFromContent(text);
 }
 
 std::optional<double> ReadSeconds(std::string text) {

@@ -122,7 +122,9 @@ std::string PlayUntilHeard();
 // Taps the control as a player would, and lets the game run until it has received the tap.
 std::string PressAndPlayOn(const std::string& path);
 
-// These return nothing unless the whole text is a number or a time.
+// These return nothing unless the whole text is a number or a time. A number may also be a field of the
+// content, so that a script need not know it: "gear.bigSummonCost" is the price, "gems_1.resourcesToGive" the
+// amount of the first reward, "server_tables.bossRushGems.4" an entry of a list.
 std::optional<double> ReadNumber(const std::string& text);
 std::optional<double> ReadSeconds(std::string text);  // "90", "5m", "8h" or "2d"
 

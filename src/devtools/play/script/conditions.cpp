@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <sstream>
 
 #include "records/player/resources.h"
 #include "records/shared.h"
@@ -24,6 +25,18 @@ std::optional<Reading> ReadWallet(const std::string& kind) {
     return held->GetModel()->resourceType == ResourceDataType::isIdleNumber
                ? held->amountIdleNumber.ToDouble()
                : held->amountInteger;
+}
+
+// Adds up "noted+5+5".
+std::optional<double> AddUp(const std::string& sum, const Words& subject) {
+    double total = 0;
+    std::istringstream parts(sum);
+    for (std::string part; std::getline(parts, part, '+');) {
+        const std::optional<double> number = ReadNumber(part == "noted" ? GetNote(subject) : part);
+        if (!number) return {};
+        total += *number;
+    }
+    return total;
 }
 
 }  // namespace
@@ -49,9 +62,8 @@ Condition ReadCondition(const Words& words) {
     }
     if (condition.wanted == "noted") condition.wanted = GetNote(condition.subject);
     if (condition.wanted.starts_with("noted+")) {
-        const auto noted = ReadNumber(GetNote(condition.subject));
-        const auto more = ReadNumber(condition.wanted.substr(condition.wanted.find('+') + 1));
-        if (noted && more) condition.wanted = fmt::format("{}", *noted + *more);
+        if (const auto sum = AddUp(condition.wanted, condition.subject))
+            condition.wanted = fmt::format("{}", *sum);
     }
     return condition;
 }

@@ -288,6 +288,8 @@ std::string DescribePlayScripts() {
         text += fmt::format("  {:<28} {}\n", command->usage, command->help);
     }
     text +=
+        "\nAny number can also be a field of the content: give gems gear.bigSummonCost, expect gems = "
+        "noted+MSWelcome.rewards\n"
         "\nWhat `until` and `expect` can read. For texts, \"= A\" means equal to A, \"A\" contains it, \"!= "
         "A\" does not.\n  gold, gems, ...              how much of it the player has\n";
     for (const RegisteredReading* reading : ListShares<RegisteredReading>()) {
