@@ -10,10 +10,12 @@
 #include "platform/log.h"
 #include "records/liveops/quests.h"
 #include "records/player/player.h"
+#include "records/player/player_cards.h"
 #include "records/save_text.h"
 #include "records/specialops/special_ops.h"
 #include "savecodec/kept_saves.h"
 #include "savecodec/optimized_persistence_manager.h"
+#include "server/user_records.h"
 
 namespace {
 
@@ -85,6 +87,19 @@ TEST_F(OldSaves, GoOnWithTheFirstNewMission) {
         if (quest->questIndex < GetCurrentQuest()->questIndex)
             EXPECT_NE(save.find(quest->GetModel()->ID + "~T~T~"), std::string::npos);
     }
+}
+
+// The server refuses longer saves, so those of the best players would stay on their devices.
+TEST_F(OldSaves, FitTheServerEvenWhenEverythingIsDone) {
+    constexpr int many = 99999;
+    Load("late.txt");
+    const PlayerGameplayDataInstance& player = *GetPlayerData();
+    for (const auto& quest : player.questConfiguration.instances) quest->SetCurrentAmount(many);
+    for (const CardKind kind : {CardKind::Gear, CardKind::Skill, CardKind::Companion}) {
+        for (const auto& card : GetPlayerCards(kind)) card->Level->currentAmount = many;
+    }
+    Database database(Database::inMemory);
+    EXPECT_EQ(UserRecords(database).StoreSave("ann", codec->GeneratePersistanceSaveDataString()), 200);
 }
 
 TEST_F(OldSaves, KeepTheirZonesOfSpecialOps) {
