@@ -46,6 +46,7 @@
 #include "visuals/enemy_animation_executor.h"
 #include "visuals/player_animation_executor.h"
 #include "widgets/audio_manager.h"
+#include "widgets/camera_shake_manager.h"
 #include "widgets/simple_panel.h"
 
 namespace {
@@ -143,6 +144,18 @@ TEST_F(BattleTest, FourWavesAndABossLeadToTheNextStage) {
     EXPECT_TRUE(PlayUntil([] { return !Campaign().fightingBoss; }));
     EXPECT_EQ(GetPlayerData()->maxGlobalLevelProgression.currentStage, 2);
     EXPECT_EQ(CountLoggedErrors(), 0) << GetLastLoggedError();
+}
+
+TEST_F(BattleTest, TheSoldiersFallShakesTheScreenButNoOrdinaryZombies) {
+    preferences::SetInt(FindAsset<SettingsPlayerSO>("settings")->cameraShakeKey, 1);
+    Create("Shaker", nullptr).Add<CameraShakeManager>();
+    const Object& eye = Singleton<Camera>::get()->GetObject();
+    const auto isShaken = [&, rest = eye.position] { return eye.position != rest; };
+    ASSERT_TRUE(PlayUntil(AreEnemiesThere));
+    KillAll();
+    EXPECT_FALSE(PlayUntil(isShaken, 1));
+    Fall();
+    EXPECT_TRUE(PlayUntil(isShaken, 1));
 }
 
 TEST_F(BattleTest, AfterABossThePartyRunsOffAndIsBackWhenTheDarkLifts) {
