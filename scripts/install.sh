@@ -16,7 +16,7 @@ for package in "${packages[@]}"; do
 done
 [ ${#missing[@]} -eq 0 ] && exit 0
 if ! command -v apt-get >/dev/null; then
-    echo "Install these packages by hand, because there is no apt-get: ${missing[*]}" >&2
+    echo "The game is built on Debian 12 or 13. Install these packages by hand, because there is no apt-get: ${missing[*]}" >&2
     exit 1
 fi
 
