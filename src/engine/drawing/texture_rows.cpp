@@ -100,31 +100,38 @@ struct Samples {
     return !__builtin_reduce_and(Numbers(pixels >> 24) == 255);
 }
 
+// Draws up to eight pixels under those that `LoadOpen` has loaded from the target.
+[[gnu::always_inline]] inline void StoreUnder(std::uint32_t* target, const Pixels& loaded,
+                                              const Spread& below, const Numbers& isWanted) {
+    Pixels drawn = loaded;
+    below.PutUnder(drawn);
+    drawn = isWanted ? drawn : loaded;
+    std::memcpy(target, &drawn, sizeof(drawn));
+}
+
 // The next three functions draw eight pixels at a time. They also write up to seven pixels after the last
 // one, but do not change their values.
 
 [[gnu::always_inline]] inline void Fill(std::uint32_t* target, int count, std::uint32_t color) {
+    const Spread below(Pixels{} + color);
     for (int first = 0; first < count; first += lanes) {
         Pixels pixels;
         if (!LoadOpen(pixels, target + first)) continue;
-        const Numbers isWanted = eachLane < count - first;
-        Spread(Pixels(isWanted) & color).PutUnder(pixels);
-        std::memcpy(target + first, &pixels, sizeof(pixels));
+        StoreUnder(target + first, pixels, below, eachLane < count - first);
     }
 }
 
 // Also reads up to seven pixels after the last one.
 [[gnu::always_inline]] inline void Copy(std::uint32_t* target, int count, const std::uint32_t* texels,
                                         std::uint32_t tint) {
+    const Spread factors(Pixels{} + tint);
     for (int first = 0; first < count; first += lanes) {
         Pixels pixels, copied;
         if (!LoadOpen(pixels, target + first)) continue;
         std::memcpy(&copied, texels + first, sizeof(copied));
-        const Numbers isWanted = eachLane < count - first;
-        Spread tinted(copied & Pixels(isWanted));
-        if (tint != white) tinted.Multiply(Spread(Pixels{} + tint));
-        tinted.PutUnder(pixels);
-        std::memcpy(target + first, &pixels, sizeof(pixels));
+        Spread tinted(copied);
+        if (tint != white) tinted.Multiply(factors);
+        StoreUnder(target + first, pixels, tinted, eachLane < count - first);
     }
 }
 
@@ -133,6 +140,7 @@ struct Samples {
                                        TexturePath path, std::uint32_t tint) {
     const std::uint32_t* const texels = texture.pixels.data();
     const int width = texture.width;
+    const Spread factors(Pixels{} + tint);
     for (int first = 0; first < count; first += lanes) {
         Pixels pixels;
         if (!LoadOpen(pixels, target + first)) continue;
@@ -142,9 +150,8 @@ struct Samples {
         samples.above.Load(texels, places);
         samples.below.Load(texels + width, places);
         Spread mixed = samples.Mix();
-        mixed.Multiply(Spread(Pixels(isWanted) & tint));
-        mixed.PutUnder(pixels);
-        std::memcpy(target + first, &pixels, sizeof(pixels));
+        if (tint != white) mixed.Multiply(factors);
+        StoreUnder(target + first, pixels, mixed, isWanted);
     }
 }
 
