@@ -20,7 +20,7 @@
 namespace {
 
 constexpr int framesToOpen = 100;  // the slowest window, the map of Special Ops, takes 90
-constexpr int framesToCompare = 12;
+constexpr int framesToCompare = 3, rounds = 5;
 constexpr std::size_t namedWindows = 5;
 constexpr double dearestOpening = 5;  // times as long as `MeasureLetters`
 constexpr double dearestFrame = 2;    // times as long as a frame of the main fight
@@ -65,6 +65,31 @@ double MeasureFrame() {
     for (int i = 0; i < framesToCompare; ++i)
         best = std::min(best, MeasureProcessorSeconds(PlayAndDrawFrame));
     return best;
+}
+
+// Returns the median of some rounds, which are seconds apart. A single one may come while other programs are
+// busy, or while a boss' banner hides the street, which halves the time of a frame.
+double MeasureInRounds(const std::function<double()>& measure) {
+    std::vector<double> figures(rounds);
+    std::ranges::generate(figures, measure);
+    std::ranges::sort(figures);
+    return figures[rounds / 2];
+}
+
+double MeasureSettledFrame() {
+    LetSettle();
+    return MeasureFrame();
+}
+
+// Measures the main fight and the window in turn, so that a busy machine slows both.
+double CompareFrame(const Sight& sight) {
+    return MeasureInRounds([&] {
+        const double fight = MeasureSettledFrame();
+        sight.open();
+        const double window = MeasureSettledFrame();
+        CloseAllScreens();
+        return window / fight;
+    });
 }
 
 // While a window opens, its drawings are made one after another. So this returns how much longer these frames
@@ -119,16 +144,15 @@ const Benchmark windows([] {
     SetDrawingThreads(1);
     LetSettle();
     fmt::print("{:<62} {:9.1f} ms\n", "a frame of the main fight, drawn by one thread",
-               1000 * MeasureFrame());
+               1000 * MeasureInRounds(MeasureSettledFrame));
     std::vector<Cost> openings, frames;
     for (const Sight& sight : ListSights()) {
-        const double fight = MeasureFrame();
         Play("motion off", PlayAndListFrame);  // keeps the fight's own new drawings out of the result
+        LetSettle();
         openings.push_back({sight.name, MeasureOpening(sight) / MeasureLetters()});
         Play("motion on", PlayAndListFrame);
-        frames.push_back({sight.name, MeasureFrame() / fight});
         CloseAllScreens();
-        LetSettle();
+        frames.push_back({sight.name, CompareFrame(sight)});
     }
     ReportWorst("first opening against letters: ", openings, "times", dearestOpening);
     ReportWorst("a frame against the main fight: ", frames, "times", dearestFrame);
@@ -138,14 +162,14 @@ const Benchmark windowsOfSideModes([] {
     const RunningGame game;
     Play("rich");
     SetDrawingThreads(1);
-    LetSettle();
-    const double fight = MeasureFrame();
     for (const Trip& trip : trips) {
         Report("first opening against letters: " + trip.window, MeasureOpening(trip) / MeasureLetters(),
                "times", Limit::AtMost, dearestOpening);
-        Report("a frame against the main fight: " + trip.window, MeasureFrame() / fight, "times",
-               Limit::AtMost, dearestFrame);
+        const double window = MeasureInRounds(MeasureSettledFrame);
+        Play(fmt::format("expect seen \"{}\"", trip.window));
         Play("expect playable", PlayAndListFrame);
+        Report("a frame against the main fight: " + trip.window,
+               window / MeasureInRounds(MeasureSettledFrame), "times", Limit::AtMost, dearestFrame);
     }
 });
 
