@@ -56,7 +56,7 @@ void GameplayQuestsManager::ClaimQuest(GameplayQuestInstance& quest) {
     AddResource(reward);
     OnRewardPaid.Raise(reward);
     if (dynamic_cast<GameplayQuestUpgradeDefeatEnemies*>(quest.GameplayQuestType())) {
-        ResetEnemiesDefeated();
+        ResetEnemiesDefeated(quest.GameplayQuestType());
     }
     OnQuestClaimed().Raise();
 
@@ -69,10 +69,8 @@ void GameplayQuestsManager::ClaimQuest(GameplayQuestInstance& quest) {
 }
 
 // The next mission that counts enemies starts at zero.
-void GameplayQuestsManager::ResetEnemiesDefeated() {
-    for (const auto* type : AllAssets<GameplayQuestUpgradeDefeatEnemies>()) {
-        for (const auto& quest : Chain().GetAllQuestsCompatibleAndNotClaimed(type)) quest->Reset();
-    }
+void GameplayQuestsManager::ResetEnemiesDefeated(const GameplayQuestTypeSO* type) {
+    for (const auto& quest : Chain().GetAllQuestsCompatibleAndNotClaimed(type)) quest->Reset();
 }
 
 Routine GameplayQuestsManager::TryForceSaveAll() {

@@ -31,7 +31,7 @@ public:
     void SetupCurrentQuest();
 
 private:
-    void ResetEnemiesDefeated();
+    void ResetEnemiesDefeated(const GameplayQuestTypeSO* type);
     Routine TryForceSaveAll();
 
     RoutineHandle SaveAllCoroutine;

@@ -23,6 +23,7 @@ namespace {
 using Quest = GameplayQuestInstance;
 
 constexpr int framesForTheFight = 3;  // by then, the fight's managers exist
+const NamedAsset<GameplayQuestUpgradeDefeatEnemies> defeatEnemies("defeat_enemies");
 const NamedAsset<DungeonSO> bossRush("boss_rush"), goldRush("gold_rush"), zombieKing("zombie_king");
 
 void QuestEvaluatorClearDungeonBossRush(Quest& quest, const GameplayQuestClearDungeonBossRushSO& type) {
@@ -130,9 +131,7 @@ void QuestEvaluators::CheckQuest(Evaluator<Kind> evaluator) {
 
 // --- Counted ---
 
-void QuestEvaluators::QuestEvaluatorDefeatEnemies() {
-    for (const GameplayQuestUpgradeDefeatEnemies* type : defeatEnemiesTypes) manager.CountQuests(type, 1);
-}
+void QuestEvaluators::QuestEvaluatorDefeatEnemies() { manager.CountQuests(defeatEnemies, 1); }
 
 void QuestEvaluators::QuestEvaluatorSummon(const ShopSectionInstance& section, int cards) {
     for (const GameplayQuestSummonSO* type : AllAssets<GameplayQuestSummonSO>()) {

@@ -2,8 +2,8 @@
 
 #include "engine/objects/event.h"
 #include "engine/objects/object.h"
-#include "records/liveops/quest_types.h"
 
+class GameplayQuestInstance;
 class GameplayQuestsManager;
 class ShopSectionInstance;
 
@@ -32,7 +32,4 @@ private:
     void QuestEvaluatorTryLevel();
 
     GameplayQuestsManager& manager;
-    // They differ only in their words. Searching for them at each kill would take too long.
-    const std::vector<GameplayQuestUpgradeDefeatEnemies*> defeatEnemiesTypes =
-        AllAssets<GameplayQuestUpgradeDefeatEnemies>();
 };

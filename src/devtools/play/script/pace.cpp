@@ -24,7 +24,7 @@ namespace {
 
 constexpr double firstHour = 3600;
 constexpr int daysOfFirstHour = 3, firstHundredDays = 100;
-constexpr int firstCalmDay = 9;  // by then, players have passed the many missions of the first week
+constexpr int firstCalmDay = 8;  // by then, players have passed the many missions of the first week
 constexpr double never = 999;    // in minutes or days
 
 const NamedAsset<UnlockeableSlotSO> mainFightLock("landing");
@@ -122,8 +122,8 @@ public:
              missionInDays.longestAt},
             {"day on which the last mission begins", DayOf("last mission"), firstHundredDays + 1, never,
              firstHundredDays},
-            {"days 9 to 100: fewest missions claimed on one day", fewestClaimed, 1, never, firstHundredDays},
-            {"days 9 to 100: most missions claimed on one day", mostClaimed, 1, 6, firstHundredDays},
+            {"days 8 to 100: fewest missions claimed on one day", fewestClaimed, 1, never, firstHundredDays},
+            {"days 8 to 100: most missions claimed on one day", mostClaimed, 1, 6, firstHundredDays},
             {"first 100 days: most days on one stage", stageInDays.longest, 0, 2, firstHundredDays,
              stageInDays.longestAt},
         };
