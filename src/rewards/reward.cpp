@@ -32,7 +32,8 @@ Paid Pay(const HoursOfGold& gold) {
     return Pay(ResourceAmount(kinds::gold, CalculateEarnings(std::trunc(gold.hours * 60))));
 }
 RewardFace Draw(const HoursOfGold& gold, const std::string&) {
-    return {"offers/idle_gold", fmt::format("{}h", gold.hours), kinds::gold->resourceName};
+    const float roundedHours = std::round(gold.hours * 100) / 100;
+    return {"offers/idle_gold", fmt::format("{}h", roundedHours), kinds::gold->resourceName};
 }
 
 Paid Pay(const RandomCards& cards) {

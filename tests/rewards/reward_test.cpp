@@ -30,8 +30,8 @@ TEST_F(RewardTest, EveryKindIsPaidAndHasAPicture) {
         double paid;
     } cases[] = {
         {ResourceAmount(kinds::gems, 5), "icons/gem", "x5", "Gems", [] { return Owned(kinds::gems); }, 5},
-        {HoursOfGold{1.5f}, "offers/idle_gold", "1.5h", "Gold", [] { return Owned(kinds::gold); },
-         CalculateEarnings(90).ToDouble()},
+        {HoursOfGold{2.125f}, "offers/idle_gold", "2.13h", "Gold", [] { return Owned(kinds::gold); },
+         CalculateEarnings(127).ToDouble()},
         {RandomCards{35}, "icons/cards", "x35", "Cards", [] { return double(CountCopies()); }, 35},
         {CardCopies{FindAsset<GearSO>("ranger"), 5}, "soldier_weapons/ranger_card", "x5", "Ranger Mk II",
          [] { return double(FindPlayerCard(FindAsset<GearSO>("ranger"))->Level->currentAmount); }, 5},
