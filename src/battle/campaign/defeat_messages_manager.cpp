@@ -19,7 +19,11 @@ constexpr int mostTimesShown = 10;                // by then, a player who is st
 constexpr float darkeningSeconds = 0.3f, secondsToTips = 1, blackSeconds = 1, clearingSeconds = 1;
 constexpr float longestDelay = 30;  // by then, the soldier has long been fighting again
 
-bool IsPlayerBusy() { return IsAnyWindowOpen() || IsAnyTabOpen() || !GetTouches().empty(); }
+// During the lesson about a lost boss, the tips wait for no finger: it opens them itself if they are late,
+// and they would come a second time.
+bool IsPlayerBusy() {
+    return IsAnyWindowOpen() || IsAnyTabOpen() || (!GetTouches().empty() && !IsLessonRunning());
+}
 
 }  // namespace
 
