@@ -81,6 +81,7 @@ void GlobalLevelTimelineUIManager::BuildRetryButton() {
         &AddImage(*bossPanel, {Middle(56, -84), Middle(56, 6)}, "timeline/cycle").GetObject();
     infiniteCycleCircle->SetActive(false);
     buttonRetryBoss = &AddBareButton(*bossPanel, "Retry boss", {Middle(150), Middle(74, -1)});
+    AddTouchArea(*buttonRetryBoss, {Stretch(0, -125), Stretch(14, -10)});  // its words, too
     Image& glow = AddImage(*buttonRetryBoss, Center(112, 112), frames::disc);
     Image& ring = AddImage(*buttonRetryBoss, Center(74, 74), frames::disc);
     Image& secondRing = AddImage(*buttonRetryBoss, Center(74, 74), frames::disc);
