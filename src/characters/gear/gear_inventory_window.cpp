@@ -42,6 +42,13 @@ Button& AddFootButton(Frame& panel, const std::string& name, Span across, Color 
     return button;
 }
 
+// Shown while a mission asks for summons from this section of the shop.
+Object& AddMissionMark(Button& summon, const std::string& section) {
+    Object& mark = AddBox(summon, Fill(), "Mission mark").GetObject();
+    AddNamedBadge(mark, "Summon mission/" + section);
+    return mark;
+}
+
 void Paint(Button& button, Color color) { button.GetObject().Get<Frame>()->color = color; }
 
 class GearInventoryGUI : public ISimplePanel {
@@ -79,8 +86,8 @@ class GearInventoryGUI : public ISimplePanel {
             &AddFootButton(panel, "Upgrade all", Left(24, buttonWidth), theme::buy, "icons/arrow");
         optimizeButton = &AddFootButton(panel, "Optimize", Middle(buttonWidth), theme::special, "icons/wand");
         summonButton = &AddFootButton(panel, "Summon", Right(24, buttonWidth), theme::action, "icons/chest");
-        missionMark = &AddBox(*summonButton, Fill(), "Mission mark").GetObject();
-        AddNamedBadge(*missionMark, "Summon mission/gear");
+        gearMission = &AddMissionMark(*summonButton, "gear");
+        tagMission = &AddMissionMark(*summonButton, "tags");
         gearAlarm = &AddBadge(*enhanceAllButton, Badge::Alert);
         vipMark = &AddImage(*optimizeButton, {Right(-14, 66), Top(-26, 66)}, "icons/crown").GetObject();
 
@@ -105,7 +112,9 @@ class GearInventoryGUI : public ISimplePanel {
         if (!type) type = gear.slots.front()->GearType();
         family = AsCards(gear.GetGearInstancesFilteredByType(type));
         title->text = NameFamily(*type);
-        missionMark->SetActive(type->GearTypeValue != tagTypeValue);  // tags have a section of their own
+        const bool areTags = type->GearTypeValue == tagTypeValue;
+        gearMission->SetActive(!areTags);
+        tagMission->SetActive(areTags);
         SelectDefaultGear(*type);
     }
 
@@ -163,7 +172,7 @@ class GearInventoryGUI : public ISimplePanel {
     CardList* list = nullptr;
     Label *title = nullptr, *gearTotalOwnedEffect = nullptr;
     Button *enhanceAllButton = nullptr, *optimizeButton = nullptr, *summonButton = nullptr;
-    Object *gearAlarm = nullptr, *vipMark = nullptr, *missionMark = nullptr;
+    Object *gearAlarm = nullptr, *vipMark = nullptr, *gearMission = nullptr, *tagMission = nullptr;
 };
 const RegisteredWindow<GearInventoryGUI> gearWindow("Gear");
 
