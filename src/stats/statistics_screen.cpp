@@ -4,6 +4,7 @@
 
 #include <algorithm>
 
+#include "engine/clock.h"
 #include "engine/interface/screens.h"
 #include "engine/objects/tween.h"
 #include "framework/game_speed.h"
@@ -36,6 +37,7 @@ constexpr float lockedAlpha = 0.55f;  // for the picture of a locked statistic
 
 constexpr float handSeconds = 0.25f;  // between two checks of where the mission's row is
 constexpr float openingSeconds = 0.8f;
+constexpr float restSeconds = 1;  // after the last press, until full rows sink to the end
 constexpr Place valuePlace = {Left(122, 130), Top(58, 40)};  // narrow, so that the value bounces on the spot
 constexpr Place namePlace = {Left(122, 400), Top(14, 44)};
 
@@ -120,10 +122,14 @@ void PlayerStatisticsUpgradeGUI::ShowTotalPower() {
 }
 
 void PlayerStatisticsUpgradeGUI::RefreshPanelsStatistics() {
+    // No row moves under a thumb that drums on: it would buy another statistic.
+    const bool mayMove = std::ranges::all_of(
+        panels, [](const auto* row) { return Now().gameTime - row->lastPress > restSeconds; });
     for (PlayerStatisticUpgradePanel* panel : panels) {
         panel->RefreshState();
         const StatisticInstance& statistic = *panel->instance;
-        if (statistic.level >= statistic.GetModel()->maxLevel) panel->GetObject().SetSiblingIndex(-1);
+        if (mayMove && statistic.level >= statistic.GetModel()->maxLevel)
+            panel->GetObject().SetSiblingIndex(-1);
     }
 }
 
@@ -205,6 +211,7 @@ void PlayerStatisticUpgradePanel::Build() {
     levelText = &AddLabel(*this, {Right(300, 170), Top(54, 44)}, "", theme::amount, Align::Center);
     price = &AddPriceButton(*this, model.nameStatistic + " upgrade", {Right(10, 244), Middle(90)}, "Upgrade",
                             icon);
+    AddTouchArea(*price->button, {Stretch(-10, -10), Stretch(-15, -15)});  // up to the next row's
     price->button->OnPointerDown.Add(*this, &PlayerStatisticUpgradePanel::StartHold);
 
     helper = &AddPointingHand(*this, {Right(232, 84), Middle(84)}, 90);
@@ -298,6 +305,7 @@ void PlayerStatisticUpgradePanel::SetBackgroundColor(Color color) { back->color 
 
 void PlayerStatisticUpgradePanel::StartHold() {
     price->button->keepsFinger = false;
+    lastPress = Now().gameTime;
     if (instance->level >= instance->GetModel()->maxLevel) return;
     // Ends the previous press, so that every one of several fast taps buys a level.
     holding.Stop();
@@ -308,6 +316,7 @@ void PlayerStatisticUpgradePanel::StartHold() {
 Routine PlayerStatisticUpgradePanel::BuyWhileHeld() {
     Rhythm purchases;
     do {
+        lastPress = Now().gameTime;
         if (instance->level >= instance->GetModel()->maxLevel) break;
         auto* shop = Singleton<PlayerStatisticsUpgradeManager>::get();
         Punch(price->GetObject(), 0.1f, 0.1f, 2, 0.5f);

@@ -56,6 +56,7 @@ Event<bool>& OnCollectTabShown();
 class PlayerStatisticUpgradePanel : public Component {
 public:
     std::shared_ptr<StatisticInstance> instance;
+    double lastPress = -10;  // when a finger last pressed or held the button
     Event<> OnNotEnoughMoneyCalled;
 
     void Build();

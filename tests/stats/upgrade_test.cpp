@@ -138,6 +138,22 @@ TEST_F(UpgradeTest, AHeldButtonRestsAtTheLastLevel) {
     SendTouch(0, TouchPhase::Up, middle);
 }
 
+TEST_F(UpgradeTest, AThumbThatDrumsPastTheLastLevelBuysNothingElse) {
+    StatisticInstance& attack = Get("attack");
+    attack.Setup(attack.GetModel()->maxLevel - 1);
+    wallet->AddResource(gold, attack.CurrentCost.specificationNumberIdleNumber * Big(2));
+    StepFrame(0.01f);
+    const Vec2 middle = FindControl("Attack upgrade")->Get<Box>()->GetScreenArea().Center();
+    for (int tap = 0; tap < 15; ++tap) {
+        SendTouch(0, TouchPhase::Down, middle);
+        PlayOn(0.05f);
+        SendTouch(0, TouchPhase::Up, middle);
+        PlayOn(0.05f);
+    }
+    EXPECT_EQ(attack.level, attack.GetModel()->maxLevel);
+    EXPECT_EQ(Get("health").level, 1);
+}
+
 TEST_F(UpgradeTest, AGainOfPowerIsShownAsOneAndALossAsOneOnEitherTab) {
     BuildTotalPowerPopup();
     PlayOn(2);
