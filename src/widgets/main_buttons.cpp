@@ -45,6 +45,9 @@ private:
         const bool isRaised = content.color.a > 0;
         Button& button = isRaised ? AddButton(*this, content.ID, place, content.color)
                                   : AddBareButton(*this, content.ID, place);
+        // As far as the next button's area, and to the edge of the screen.
+        AddTouchArea(button, shelf ? Place{Stretch(-4, -4), Stretch(0, -16)}
+                                   : Place{Stretch(-20, -20), Stretch(-6, -6)});
         if (!isRaised && !shelf) AddFrame(button, Fill(), frames::flat, glass, 0.6f);
         if (!content.icon.empty())
             AddImage(button, isRaised ? Place{Middle(60), Middle(60, -4)} : Fill(8), content.icon);
@@ -93,9 +96,9 @@ struct Edge {
     Vec2 gap, rim;
 };
 constexpr Edge edges[] = {
-    {MainSide::Left, "Left edge", At(20, 140, buttonSize, buttonSize), 1, {0, 12}, {}},
+    {MainSide::Left, "Left edge", At(20, 150, buttonSize, buttonSize), 1, {0, 12}, {}},
     {MainSide::Right, "Right edge", {Right(20, buttonSize), Top(22, buttonSize)}, 1, {0, 16}, {}},
-    {MainSide::Shelf, "Shelf", {Left(124, buttonSize), Top(140, buttonSize)}, 0, {8, 0}, {12, 0}},
+    {MainSide::Shelf, "Shelf", {Left(124, buttonSize), Top(150, buttonSize)}, 0, {8, 0}, {12, 0}},
 };
 
 }  // namespace
