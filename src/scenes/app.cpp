@@ -44,23 +44,19 @@ namespace {
 
 constexpr int failed = 1, wrongOptions = 2;  // exit codes
 
-// Returns false if assets are missing or have faults: the rules would fail, a server would pay nothing, and a
-// save would be written without the records of those assets.
-bool LoadWholeContent(const AppOptions& options) {
+// Returns why the content cannot be used, or nothing. If an asset were missing or had faults, the rules would
+// fail, a server would pay nothing, and a save would be written without its records.
+std::string LoadWholeContent(const AppOptions& options) {
     TheApplication().contentFolder = options.content.empty() ? FindGameFile("content") : options.content;
     ExpectWholeGame();
     LoadContent(TheApplication().contentFolder);
-    if (AllAssets().empty()) {
-        LogError("the game's content is missing: start it with ./play");
-        return false;
-    }
+    if (AllAssets().empty()) return "the game's content is missing: start it with ./play";
     if (GetContentErrors().empty()) {
         const std::vector<std::string> missing = AssetName::ListMissing();
-        if (missing.empty()) return true;
+        if (missing.empty()) return {};
         for (const std::string& fault : missing) LogError(fault);
     }
-    LogError("the game cannot start with errors in its content; your progress is untouched");
-    return false;
+    return "the game cannot start with errors in its content; your progress is untouched";
 }
 
 // Without a window, every game begins on the same day, a Monday, so that the same script always plays the
@@ -134,7 +130,7 @@ bool StartGame(const AppOptions& options, const DeveloperTools* tools) {
                       "There are no fonts to write with. Install the packages fonts-league-spartan, "
                       "fonts-gemunu-libre and fonts-dejavu-core");
     if (!options.headless) SeedRandom(GetWallTime());  // otherwise, every start would bring the same fight
-    if (!LoadWholeContent(options)) return false;
+    if (const std::string fault = LoadWholeContent(options); !fault.empty()) return Refuse(options, fault);
     const std::string serverUrl = FindServerUrl(options);
     const std::string fault = serverUrl.empty() ? ClaimServerFolder(options) : "";
     if (!fault.empty()) return Refuse(options, fault);
@@ -159,11 +155,11 @@ bool AsksForDeveloperTools(const AppOptions& options) {
 
 int RunServerAlone(const AppOptions& options) {
     TheApplication().isServer = true;
-    if (const std::string fault = ClaimServerFolder(options); !fault.empty()) {
-        LogError(fault);
-        return failed;
-    }
-    return LoadWholeContent(options) ? RunServer(GetServerFolder(options), options.serverPort) : failed;
+    std::string fault = ClaimServerFolder(options);
+    if (fault.empty()) fault = LoadWholeContent(options);
+    if (fault.empty()) return RunServer(GetServerFolder(options), options.serverPort);
+    LogError(fault);
+    return failed;
 }
 
 // Game time stands still while a video covers the game.
