@@ -6,6 +6,7 @@
 #include <chrono>
 #include <iterator>
 #include <nlohmann/json.hpp>
+#include <regex>
 #include <utility>
 #include <vector>
 
@@ -34,7 +35,10 @@ bool IsDate(const std::string& text) {
 bool IsAddress(const std::string& text) {
     return text.empty() || text.starts_with("https://") || text.starts_with("http://");
 }
-bool IsListOfPlaces(const std::string& text) { return text.ends_with("~|*"); }
+bool IsListOfPlaces(const std::string& text) {
+    static const std::regex list(R"((P[1-5]~(assault|heavy|scout|medic)~\|)+\*)");
+    return std::regex_match(text, list);
+}
 
 // All settings that the game reads, by what their values must be. The shipped file has each of them.
 struct Kind {
@@ -56,7 +60,9 @@ const Kind kinds[] = {
       "RefreshSOPS_Ads", "ShopGearSkillCompanion_Ads", "ShopTags_Ads"},
      "a whole number",
      IsCount},
-    {{"WorldBoss_PlatformConfiguration"}, "a list like \"P1~assault~|P2~medic~|*\"", IsListOfPlaces},
+    {{"WorldBoss_PlatformConfiguration"},
+     "a list of P1 to P5 with assault, heavy, scout or medic, like \"P1~assault~|P2~medic~|*\"",
+     IsListOfPlaces},
     // A wrong address would keep every player out, and a wrong date could end a season that players paid for.
     {{"Server_Url"}, "empty, or an address like \"https://game.example\"", IsAddress, true},
     {{"SeasonPass_LimitDate", "Dev_SeasonPass_LimitDate"},
@@ -147,8 +153,9 @@ std::map<std::string, std::string> LiveSettings::Read() {
         values[name] = value.is_string() ? value.get<std::string>() : value.dump();
     if (settings.is_object()) faults = FindFaults(values);
 
-    const bool isStart = !checkedText;
-    if (std::exchange(checkedText, text) != text) {
+    const auto state = std::pair(text, faults);
+    const bool isStart = !logged;
+    if (std::exchange(logged, state) != state) {
         for (const std::string& fault : faults) LogError(fmt::format("{}: {}", file, fault));
         if (faults.empty() && !isStart) LogInfo(file + ": the change is in effect");
     }

@@ -3,12 +3,14 @@
 #include <map>
 #include <optional>
 #include <string>
+#include <utility>
+#include <vector>
 
 #include "server/database.h"
 
 // The switches and numbers that every game fetches when it starts. Operators may change their file at any
-// time, so a fault in it never stops the server. Faults are logged at the start, and then once for each
-// change of the file.
+// time, so a fault in it never stops the server. Faults are logged at the start, and again when the
+// file changes or a date in it passes.
 class LiveSettings {
 public:
     LiveSettings(Database& database, std::string file);
@@ -22,6 +24,6 @@ private:
 
     Database& database;
     const std::string file;
-    std::optional<std::string> checkedText;  // the file's text when its faults were last logged
+    std::optional<std::pair<std::string, std::vector<std::string>>> logged;  // the file's text and its faults
     std::map<std::string, std::string> lastReadable;
 };

@@ -49,6 +49,7 @@ TEST_F(LiveSettingsTest, ATypingErrorIsLoggedAndTakesNoSeasonAway) {
         {"Dungeon_Ads", "2", "", "2"},
         {"Game_Version", "7.1", "must be a whole number", "7.1"},
         {"WorldBoss_PlatformConfiguration", "P1~assault", "must be a list", "P1~assault"},
+        {"WorldBoss_PlatformConfiguration", "P1~haevy~|*", "must be a list", "P1~haevy~|*"},
         {"Mien", "true", "there is no setting", "true"},
     };
     LiveSettings settings(database, file);
@@ -86,6 +87,16 @@ TEST_F(LiveSettingsTest, FaultsAreLoggedAtTheStartAndOnceForEachChange) {
     for (int i = 0; i < 3; ++i) EXPECT_FALSE(settings.Write());
     EXPECT_EQ(countNewErrors(), 1);
     EXPECT_THAT(GetLastLoggedError(), testing::HasSubstr("line 3"));
+
+    values = shipped;
+    values["SeasonPass_LimitDate"] = "01/06/2026 00:00:00";
+    Change(values);
+    EXPECT_TRUE(settings.Write());
+    EXPECT_EQ(countNewErrors(), 0);
+    UseWallClock([] { return 1767657600000; });  // that moment
+    for (int i = 0; i < 3; ++i) EXPECT_TRUE(settings.Write());
+    EXPECT_EQ(countNewErrors(), 1);
+    EXPECT_THAT(GetLastLoggedError(), testing::HasSubstr("has passed"));
 }
 
 }  // namespace
