@@ -1,5 +1,7 @@
 #include "startup/server/client_server_connection.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 #include <charconv>
 
@@ -119,12 +121,18 @@ Send PostText(const std::string& path, const std::string& body, int timeoutSecon
                  timeoutSeconds});
 }
 
+std::string DescribeFailure(const WebAnswer& answer) {
+    return answer.error.empty() ? fmt::format("status {}", answer.status) : answer.error;
+}
+
 void ReportStatus(const WebAnswer& answer) {
     auto* errors = Singleton<ServerErrorManager>::get();
     if (!errors) return;
     // A reply that nobody can use must not count as a sign that all is well.
     const bool isUseless = answer.result == WebAnswer::Result::Unprocessable;
+    const bool wasLost = IsServerLost();
     errors->SetError(isUseless ? "500" : std::to_string(answer.status));
+    if (IsServerLost() && !wasLost) LogWarning("The server is lost: " + DescribeFailure(answer));
 }
 
 bool IsSuccessOrReport(const WebAnswer& answer) {

@@ -17,6 +17,8 @@ Send PostToServer(const std::string& path, Payload payload, int timeoutSeconds =
     return PostText(path, WriteFields([&](FieldList& fields) { payload.Fields(fields); }), timeoutSeconds);
 }
 
+// Returns why a request failed, for the log.
+std::string DescribeFailure(const WebAnswer& answer);
 // Reports how the request ended to the ServerErrorManager, even if it succeeded.
 void ReportStatus(const WebAnswer& answer);
 // Reports only failures. Returns whether the answer was a success.

@@ -115,10 +115,8 @@ Routine ClientServerConnection::GetUser(std::function<void(bool)> callback,
         // taken for the save, the player could lose everything.
         const bool isUsable = answer.IsSuccess() && (answer.status != 200 || IsWholeSave(answer.text));
         if (!isUsable) {
-            LogWarning(
-                fmt::format("Network error: {}. Retrying {}/{}",
-                            answer.error.empty() ? fmt::format("status {}", answer.status) : answer.error,
-                            attempt, maximumAttempts));
+            LogWarning(fmt::format("Network error: {}. Retrying {}/{}", DescribeFailure(answer), attempt,
+                                   maximumAttempts));
             continue;
         }
         const StoredText device = ReadDeviceCopy();
