@@ -1,6 +1,7 @@
 #include "startup/settings/settings_manager.h"
 
 #include "engine/content/named_asset.h"
+#include "engine/interface/theme.h"
 #include "platform/application.h"
 #include "platform/preferences.h"
 #include "player/feature_lock.h"
@@ -34,10 +35,10 @@ const std::string& KeyOf(const SettingsManager::Option& option) {
 }  // namespace
 
 const SettingsManager::Option SettingsManager::options[] = {
-    {"Camera shake", "icons/shake", &SettingsPlayerSO::cameraShakeKey, nullptr},
-    {"Music", "icons/music", &SettingsPlayerSO::musicKey, [] { ApplyVolume(1); }},
-    {"Sound effects", "icons/sound", &SettingsPlayerSO::sfxKey, [] { ApplyVolume(2); }},
-    {"Save battery (30 FPS)", "icons/fps", &SettingsPlayerSO::fpsKey, ApplyFrameRate, true}};
+    {"Camera shake", "icons/shake", theme::danger, &SettingsPlayerSO::cameraShakeKey, nullptr},
+    {"Music", "icons/music", theme::special, &SettingsPlayerSO::musicKey, [] { ApplyVolume(1); }},
+    {"Sound effects", "icons/sound", theme::rare, &SettingsPlayerSO::sfxKey, [] { ApplyVolume(2); }},
+    {"Save battery (30 FPS)", "icons/fps", theme::action, &SettingsPlayerSO::fpsKey, ApplyFrameRate, true}};
 
 void SettingsManager::Start() {
     if (preferences::GetText(communityVisited) != "True") preferences::SetText(communityVisited, "False");

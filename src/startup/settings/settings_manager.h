@@ -13,6 +13,7 @@ public:
     // A switch. `options` lists them in the order of the window.
     struct Option {
         const char *name, *icon;
+        Color color;  // of its picture, while it is on
         std::string SettingsPlayerSO::* key;
         void (*apply)();              // applies the switch; null if the game reads the switch itself
         bool isForHandhelds = false;  // on a computer, it would have no effect

@@ -19,7 +19,6 @@ namespace {
 
 constexpr float secondsToDelete = 5, lightSeconds = 0.15f;
 constexpr Span leftColumn = Left(26, 466), rightColumn = Right(26, 466);
-constexpr Color optionColors[] = {theme::danger, theme::special, theme::rare, theme::action};
 
 void CopyIDAccount() {
     CopyToClipboard(ClientServerConnection::PublicID());
@@ -63,22 +62,21 @@ class SettingsWindow : public ISimplePanel {
             const Span across = i % 2 == 1             ? rightColumn
                                 : i + 1 < shown.size() ? leftColumn
                                                        : Stretch(26, 26);
-            AddOption(panel, *shown[i], {across, Top(82 + 244 * static_cast<float>(i / 2), 228)},
-                      optionColors[i]);
+            AddOption(panel, *shown[i], {across, Top(82 + 244 * static_cast<float>(i / 2), 228)});
         }
     }
 
     // The card of a switch that is off loses its colour.
-    void AddOption(Parent panel, const SettingsManager::Option& option, const Place& place, Color color) {
+    void AddOption(Parent panel, const SettingsManager::Option& option, const Place& place) {
         Frame& card = AddFrame(panel, place, frames::panel, theme::card);
         const TileParts tile = AddTile(card, At(26, 24, 124, 124), theme::card, option.icon);
         AddLabel(card, {Stretch(28, 22), Bottom(20, 52)}, option.name);
         Toggle& face = AddSwitch(card, option.name, {Right(28, 176), Top(44, 84)});
         // The card is dark while its switch is off, so the switch has to be even darker.
         face.GetObject().Get<SwitchFace>()->off = {theme::deepWell, theme::mutedText};
-        const auto light = [&card, tile, color](bool isOn) {
+        const auto light = [&card, &option, tile](bool isOn) {
             tween::To(card, &Frame::color, isOn ? theme::card : theme::well, lightSeconds);
-            tween::To(tile.frame, &Frame::color, isOn ? color : theme::panel, lightSeconds);
+            tween::To(tile.frame, &Frame::color, isOn ? option.color : theme::panel, lightSeconds);
         };
         face.SetIsOn(SettingsManager::IsOn(option), Toggle::Animate::No);
         light(SettingsManager::IsOn(option));
