@@ -23,6 +23,7 @@
 #include "platform/services/stand_in.h"
 #include "platform/wall_clock.h"
 #include "player/resources_manager.h"
+#include "records/cards/summons.h"
 #include "records/characters/characters.h"
 #include "records/liveops/double_speed.h"
 #include "records/liveops/vip.h"
@@ -32,6 +33,7 @@
 #include "records/shared.h"
 #include "records/upgrades/research.h"
 #include "upgrades/blessings/blessings_system_manager.h"
+#include "upgrades/mastery/mastery_tree_manager.h"
 #include "visuals/pictured_gear.h"
 #include "widgets/badges.h"
 #include "widgets/simple_panel.h"
@@ -385,7 +387,12 @@ TEST_F(ShopTest, HeroesOnOfferComeWithoutWeapons) {
 TEST_F(ShopTest, FilmMarksShowWhereAVideoWouldHelp) {
     DailyReset();
     PlayOn(1.5);
-    const std::pair<int, std::string> cases[] = {{1500, ""}, {1499, "B"}, {499, "BL"}, {9, "BLM"}};
+    const auto& summons = *FindAsset<ShopSectionSO>("gear");
+    const int big = summons.bigSummonCost.specificationNumberInteger;
+    const int little = summons.littleSummonCost.specificationNumberInteger;
+    const int reset = FindAsset<MasteryTreeSO>("Mastery")->resetPerksCost;
+    const std::pair<int, std::string> cases[] = {
+        {big, ""}, {big - 1, "B"}, {little - 1, "BL"}, {reset - 1, "BLM"}};
     const auto listMarks = [] {
         PlayOn(0.3);
         return std::string(IsBadgeOn("Gems video/Big summon") ? "B" : "") +

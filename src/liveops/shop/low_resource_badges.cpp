@@ -1,16 +1,20 @@
 #include "liveops/shop/low_resource_badges.h"
 
 #include "ads/promo_resources_ad_cooldown_manager.h"
+#include "engine/content/named_asset.h"
 #include "engine/objects/create_manager.h"
 #include "player/resources_manager.h"
+#include "records/cards/summons.h"
 #include "records/player/resource_kinds.h"
+#include "upgrades/mastery/mastery_tree_manager.h"
 #include "upgrades/research/research_manager.h"
 #include "widgets/badges.h"
 #include "widgets/lock_cover.h"
 
 namespace {
 
-constexpr int bigSummonGems = 1500, littleSummonGems = 500, masteryResetGems = 10;
+const NamedAsset<ShopSectionSO> summons("gear");  // those of skills and companions cost the same
+const NamedAsset<MasteryTreeSO> mastery("Mastery");
 
 struct Shortage {
     const char* badge;
@@ -18,9 +22,10 @@ struct Shortage {
     int (*needed)();
 };
 const Shortage shortages[] = {
-    {"Gems video/Big summon", kinds::gems, [] { return bigSummonGems; }},
-    {"Gems video/Little summon", kinds::gems, [] { return littleSummonGems; }},
-    {"Gems video/Mastery", kinds::gems, [] { return masteryResetGems; }},
+    {"Gems video/Big summon", kinds::gems, [] { return summons->bigSummonCost.specificationNumberInteger; }},
+    {"Gems video/Little summon", kinds::gems,
+     [] { return summons->littleSummonCost.specificationNumberInteger; }},
+    {"Gems video/Mastery", kinds::gems, [] { return mastery->resetPerksCost; }},
     {"Gems video/Research", kinds::gems, ResearchManager::GetPriceGemsToSkip},
 };
 
