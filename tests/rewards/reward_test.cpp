@@ -1,6 +1,7 @@
 #include "rewards/reward.h"
 
 #include "cards/chests/chest_earnings.h"
+#include "engine/drawing/pictures.h"
 #include "main_mode.h"
 #include "records/characters/characters.h"
 #include "records/characters/gear.h"
@@ -44,6 +45,7 @@ TEST_F(RewardTest, EveryKindIsPaidAndHasAPicture) {
         const RewardFace face = Describe(reward, "x");
         EXPECT_EQ(std::tie(face.icon, face.amount, face.name), std::tie(icon, amount, name));
         EXPECT_NE(face.hero == nullptr, icon.empty());
+        EXPECT_TRUE(face.hero || HasPicture(icon)) << icon;
 
         const double before = count();
         Give(reward);
