@@ -23,6 +23,7 @@
 #include "platform/log.h"
 #include "play_on.h"
 #include "records/battle/campaign.h"
+#include "records/battle/enemies.h"
 #include "records/characters/gear.h"
 #include "records/visuals/skins.h"
 

@@ -9,6 +9,7 @@
 #include "devtools/pages/dev_page.h"
 #include "engine/content/content.h"
 #include "platform/log.h"
+#include "records/battle/enemies.h"
 #include "records/characters/characters.h"
 #include "records/liveops/daily_challenge.h"
 #include "records/liveops/daily_quests.h"

@@ -6,6 +6,8 @@
 #include <cmath>
 #include <tuple>
 
+#include "records/battle/enemies.h"
+
 namespace {
 
 const AssetClasses<CampaignPaceSO, GlobalLevelDifficultySO, GlobalLevelDifficultyExlusiveEnemiesAmountSO>
@@ -121,6 +123,8 @@ void GlobalLevelDifficultyExlusiveEnemiesAmountSO::Check(const ContentComplaint&
 }
 
 // --- Positions ---
+
+EnemyUnitModelSO& GlobalLevelProgression::GetBoss() const { return *GetRound().GiveBossModel(currentStage); }
 
 std::string GlobalLevelProgression::GetCurrentDifficultyString() const {
     return fmt::format("{}-{}-{}", currentLevelDifficulty ? currentLevelDifficulty->ID : "", currentRound,

@@ -5,7 +5,10 @@
 
 #include "framework/idle_number.h"
 #include "framework/serializable_data_asset.h"
-#include "records/battle/enemies.h"
+#include "records/battle/skin_styles.h"
+
+class EnemyUnitModelSO;
+class RoundData;
 
 // The strength of all enemies in the campaign follows from these few numbers: life grows by a factor from
 // stage to stage, attack and gold grow more slowly.
@@ -70,7 +73,7 @@ struct GlobalLevelProgression {
     bool canAdvanceWave = true;  // false after a lost boss fight: the wave before the boss repeats
 
     const RoundData& GetRound() const { return *currentLevelDifficulty->rounds[currentRound - 1]; }
-    EnemyUnitModelSO& GetBoss() const { return *GetRound().GiveBossModel(currentStage); }
+    EnemyUnitModelSO& GetBoss() const;
     bool IsAtBoss() const { return currentWave == wavesPerStage; }
     int GetTableRow() const { return (currentRound - 1) * stagesPerRound + currentStage - 1; }
     std::string GetCurrentDifficultyString() const;  // "normal-3-7"

@@ -5,6 +5,7 @@
 #include "engine/content/prefab.h"
 #include "framework/idle_number.h"
 #include "framework/instance.h"
+#include "records/battle/skin_styles.h"
 
 class AudioClip;
 class EnemyUnitModelSO;
@@ -76,16 +77,6 @@ public:
 
     void Fields(FieldList& fields) override;
     void Check(const ContentComplaint& complain) const override;
-};
-
-// A style of zombie skins, such as "sewer" or "infernal".
-class SkinStyleSO : public Asset {};
-
-struct SkinStyleProbabilityData {
-    SkinStyleSO* skinStyleType = nullptr;
-    float probablity = 1;
-
-    void Fields(FieldList& fields);
 };
 
 // Draws a style by these odds, then one of the model's skins in that style.

@@ -9,6 +9,7 @@
 #include "engine/sound/audio_clip.h"
 #include "framework/number_text.h"
 #include "records/battle/campaign.h"
+#include "records/battle/enemies.h"
 #include "records/battle/environments.h"
 #include "records/cards/summons.h"
 #include "records/player/player.h"

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "framework/instance.h"
 #include "records/battle/campaign.h"
 
 class InteractiveLevelSO;

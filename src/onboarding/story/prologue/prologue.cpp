@@ -8,6 +8,7 @@
 #include "liveops/doublespeed/time_acceleration_manager.h"
 #include "onboarding/story/prologue/prologue_manager.h"
 #include "platform/preferences.h"
+#include "records/battle/enemies.h"
 #include "records/battle/environments.h"
 #include "records/characters/characters.h"
 #include "records/player/player.h"

@@ -7,6 +7,7 @@
 #include "records/battle/campaign.h"
 
 class CharacterUnitSO;
+class EnvironmentSO;
 class GearSO;
 class SkillSO;
 class StatisticSO;
