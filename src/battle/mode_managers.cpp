@@ -2,8 +2,8 @@
 
 #include "battle/campaign/landing_gameplay_limiter_manager.h"
 #include "battle/fight_scene.h"
-#include "framework/pooling.h"
-#include "framework/visual_effects.h"
+#include "framework/unused/pooling.h"
+#include "framework/unused/visual_effects.h"
 #include "records/shared.h"
 #include "startup/loading/gameplay_start.h"
 #include "startup/server/connection_loss_reporter_manager.h"
@@ -12,9 +12,9 @@
 #include "widgets/badge_pulse.h"
 #include "widgets/black_courtain_manager.h"
 #include "widgets/camera_shake_manager.h"
-#include "widgets/rewards_manager.h"
 #include "widgets/tooltips.h"
 #include "widgets/unlock_information_display.h"
+#include "widgets/unused/rewards_manager.h"
 #include "widgets/vibration_manager.h"
 
 void BuildModeManagers() {

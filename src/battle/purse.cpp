@@ -9,8 +9,8 @@
 #include "widgets/main_screen_places.h"
 #include "widgets/resources_receiver_manager.h"
 #include "widgets/resources_representation_manager.h"
-#include "widgets/rewards_manager.h"
 #include "widgets/simple_panel.h"
+#include "widgets/unused/rewards_manager.h"
 
 namespace {
 

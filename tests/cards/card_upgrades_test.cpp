@@ -7,9 +7,9 @@
 #include "engine/interface/controls.h"
 #include "main_mode.h"
 #include "records/cards/card_operations.h"
-#include "records/cards/grenade_cards.h"
 #include "records/player/player.h"
 #include "records/player/player_cards.h"
+#include "records/unused/grenade_cards.h"
 #include "widgets/simple_panel.h"
 
 namespace {

@@ -3,8 +3,8 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "framework/global_references.h"
 #include "framework/instance_serializer.h"
+#include "framework/unused/global_references.h"
 
 namespace {
 

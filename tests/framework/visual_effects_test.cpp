@@ -1,4 +1,4 @@
-#include "framework/visual_effects.h"
+#include "framework/unused/visual_effects.h"
 
 #include <gtest/gtest.h>
 

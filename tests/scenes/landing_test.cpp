@@ -29,8 +29,8 @@
 #include "widgets/badges.h"
 #include "widgets/card_view.h"
 #include "widgets/main_buttons.h"
-#include "widgets/rewards_manager.h"
 #include "widgets/simple_panel.h"
+#include "widgets/unused/rewards_manager.h"
 
 namespace {
 

@@ -11,9 +11,9 @@
 #include "widgets/fader_controller.h"
 #include "widgets/simple_panel.h"
 #include "widgets/tooltips.h"
-#include "widgets/travelers.h"
 #include "widgets/unused/item_list.h"
 #include "widgets/unused/simple_panel_list.h"
+#include "widgets/unused/travelers.h"
 
 namespace {
 

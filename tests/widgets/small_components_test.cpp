@@ -10,13 +10,13 @@
 #include "platform/device.h"
 #include "play_on.h"
 #include "widgets/badge_pulse.h"
-#include "widgets/travelers.h"
 #include "widgets/unused/aspect_ratio_camera_controller.h"
 #include "widgets/unused/item_3d_viewer.h"
 #include "widgets/unused/more_components.h"
 #include "widgets/unused/resource_displays.h"
 #include "widgets/unused/rotation_camera.h"
 #include "widgets/unused/simple_button.h"
+#include "widgets/unused/travelers.h"
 
 namespace {
 

@@ -11,7 +11,7 @@
 #include "widgets/fader_controller.h"
 #include "widgets/show_claim_reward_panel_action.h"
 #include "widgets/tooltips.h"
-#include "widgets/travelers.h"
+#include "widgets/unused/travelers.h"
 
 namespace {
 

@@ -9,7 +9,7 @@
 #include "widgets/fader_controller.h"
 #include "widgets/pieces.h"
 #include "widgets/tooltips.h"
-#include "widgets/travelers.h"
+#include "widgets/unused/travelers.h"
 
 namespace {
 

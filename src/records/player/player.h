@@ -5,8 +5,8 @@
 #include "records/characters/companions.h"
 #include "records/characters/gear.h"
 #include "records/liveops/quests.h"
-#include "records/player/rewards.h"
 #include "records/skills/skills.h"
+#include "records/unused/rewards.h"
 
 // Most of the player's state: one profile, which holds what the player is, owns and has reached.
 //

@@ -2,7 +2,7 @@
 
 #include "records/player/resources.h"
 #include "widgets/pieces.h"
-#include "widgets/travelers.h"
+#include "widgets/unused/travelers.h"
 
 // One counter: a picture, an amount, and the place where flying icons arrive.
 class ResourcePanelController : public Component, public IGUITravelersEnd {

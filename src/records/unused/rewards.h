@@ -18,7 +18,7 @@ public:
 
     bool HasRewards() const { return !rewardsToClaim.empty(); }
     void ClearRewards() { rewardsToClaim.clear(); }
-    void ClaimRewards() const;  // pays the rewards immediately; defined in widgets/rewards_manager.cpp
+    void ClaimRewards() const;  // pays them immediately; in widgets/unused/rewards_manager.cpp
     RewardData Clone() const { return *this; }
     IdleNumber GetTotalSum() const;  // adds up only the big numbers, not the integers
 };

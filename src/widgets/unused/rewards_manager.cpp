@@ -1,4 +1,4 @@
-#include "widgets/rewards_manager.h"
+#include "widgets/unused/rewards_manager.h"
 
 #include "player/resources_manager.h"
 #include "records/shared.h"

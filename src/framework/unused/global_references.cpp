@@ -1,4 +1,4 @@
-#include "framework/global_references.h"
+#include "framework/unused/global_references.h"
 
 #include <nlohmann/json.hpp>
 

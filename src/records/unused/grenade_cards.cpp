@@ -1,4 +1,4 @@
-#include "records/cards/grenade_cards.h"
+#include "records/unused/grenade_cards.h"
 
 #include "records/cards/card_grades.h"
 

@@ -1,4 +1,4 @@
-#include "widgets/travelers.h"
+#include "widgets/unused/travelers.h"
 
 #include "engine/drawing/camera.h"
 #include "engine/interface/build.h"

@@ -3,8 +3,8 @@
 #include <list>
 
 #include "framework/independent_manager.h"
-#include "records/player/rewards.h"
-#include "widgets/travelers.h"
+#include "records/unused/rewards.h"
+#include "widgets/unused/travelers.h"
 
 // Pays `RewardData`, either immediately or when its icons have arrived at their counter. No feature uses this
 // yet: `Give` (rewards/reward.h) pays what players earn, and `FlyToCounter` (resources_receiver_manager.h)

@@ -1,4 +1,4 @@
-#include "records/player/rewards.h"
+#include "records/unused/rewards.h"
 
 void RewardData::AddReward(const std::vector<Specification>& lines) {
     const std::vector<Specification> added = lines;  // `lines` may be `rewardsToClaim` itself

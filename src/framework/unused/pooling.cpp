@@ -1,4 +1,4 @@
-#include "framework/pooling.h"
+#include "framework/unused/pooling.h"
 
 #include <algorithm>
 
