@@ -21,6 +21,7 @@ bool Sees(std::string_view path);             // any part of the interface, even
 bool CanPress(std::string_view path);         // the control reacts, and nothing covers it
 std::string ReadText(std::string_view path);  // the text of all labels on and in it, without mark-up
 bool WatchesVideos();                         // whether the latest `play` was one with `videos`
+bool HasOrdinaryThumb();                      // whether it was one with `ordinary`
 
 // Waits a little for the control, presses it, and pauses to see what happens. If the control does not appear,
 // the player gives the habit up.

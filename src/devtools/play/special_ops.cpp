@@ -79,7 +79,7 @@ Routine Fight(float longestSeconds, Thumb thumb) {
 }
 
 Routine PlayRun() {
-    co_await Fight(steeringSeconds, Thumb::Practised);
+    co_await Fight(steeringSeconds, HasOrdinaryThumb() ? Thumb::Ordinary : Thumb::Practised);
     co_await PressIfThere(WatchesVideos() && CanPress("Revive offer/Revive") ? "Revive offer/Revive"
                                                                              : "Give up");
     co_await PressIfThere("Run/Continue");

@@ -1,5 +1,4 @@
-// Measures the progress of a sensible player who plays half an hour a day and watches no videos, and prints
-// it beside our goals.
+// Measures the progress of a sensible player who plays half an hour a day, and prints it beside our goals.
 
 #include <fmt/format.h>
 
@@ -16,6 +15,7 @@
 #include "engine/objects/scenes.h"
 #include "engine/random.h"
 #include "player/feature_lock.h"
+#include "records/liveops/quest_types.h"
 #include "records/onboarding/lessons.h"
 #include "records/player/player.h"
 #include "records/player/unlocking.h"
@@ -67,7 +67,7 @@ public:
         Reach(best.currentLevelDifficulty->difficultyName, true);
         if (day <= firstHundredDays) stageInDays.Note(place, day, place);
         Reach("last mission", GetCurrentQuest() == player->questConfiguration.instances.back().get());
-        if (day <= firstHundredDays) missionInDays.Note(Read("mission"), day, Read("mission"));
+        LookAtMission();
         if (secondsPlayed > firstHour) return;
         // Side modes do not count: there, the player is neither stuck nor idle.
         if (!IsSceneLoaded("MainGameplay")) return;
@@ -77,7 +77,14 @@ public:
                              place);
     }
 
-    void CountClaim() { ++claimedOnDay[day]; }
+    void CountClaim() { daysOfClaims.insert(day); }
+
+    void CountStageMission() {
+        const auto* stage = GetCurrentQuestType<GameplayQuestClearLevelSO>();
+        if (!stage || !IsCalmDay()) return;
+        ++stageMissions;
+        lateStageMissions += stage->globalLevelContext.IsPassed(GetPlayerData()->maxGlobalLevelProgression);
+    }
 
     void TellDay() {
         std::string opened;
@@ -101,10 +108,9 @@ public:
     // scripts/pace.awk reads these lines, and those of the days and the lessons.
     void TellGoals(int daysPlayed) {
         const double fewestOpened = std::min({openedOnDay[1], openedOnDay[2], openedOnDay[3]});
-        double fewestClaimed = never, mostClaimed = 0;
-        for (int calmDay = firstCalmDay; calmDay <= std::min(daysPlayed, firstHundredDays); ++calmDay) {
-            fewestClaimed = std::min<double>(fewestClaimed, claimedOnDay[calmDay]);
-            mostClaimed = std::max<double>(mostClaimed, claimedOnDay[calmDay]);
+        double daysWithoutClaim = 0;
+        for (int calmDay = firstCalmDay; calmDay <= firstHundredDays; ++calmDay) {
+            daysWithoutClaim += !daysOfClaims.contains(calmDay);
         }
         const Goal goals[] = {
             {"minutes to the first boss", MinutesTo("first boss"), 1, 3},
@@ -118,12 +124,15 @@ public:
             {"day on which Hard begins", DayOf("Hard"), 3, 8, 8},
             {"day on which Extreme begins", DayOf("Extreme"), 15, 42, 42},
             {"day on which Nightmare begins", DayOf("Nightmare"), 61, 150, firstHundredDays},
-            {"first 100 days: most days on one mission", missionInDays.longest, 0, 2, firstHundredDays,
-             missionInDays.longestAt},
             {"day on which the last mission begins", DayOf("last mission"), firstHundredDays + 1, never,
              firstHundredDays},
-            {"days 8 to 100: fewest missions claimed on one day", fewestClaimed, 1, never, firstHundredDays},
-            {"days 8 to 100: most missions claimed on one day", mostClaimed, 1, 6, firstHundredDays},
+            {"days 8 to 100: % of stage missions after the win", Percentage(lateStageMissions, stageMissions),
+             0, 40, firstHundredDays},
+            {"days 8 to 100: % of time on enemies or research",
+             Percentage(secondsOfWaiting, secondsOfMissions), 0, 20, firstHundredDays},
+            {"days 8 to 100: days without a claimed mission", daysWithoutClaim, 0, 16, firstHundredDays},
+            {"days 8 to 100: most days on one mission", missionInDays.longest, 0, 4, firstHundredDays,
+             missionInDays.longestAt},
             {"first 100 days: most days on one stage", stageInDays.longest, 0, 2, firstHundredDays,
              stageInDays.longestAt},
         };
@@ -138,6 +147,17 @@ private:
     struct Moment {
         int day, secondsPlayed;
     };
+
+    bool IsCalmDay() const { return day >= firstCalmDay && day <= firstHundredDays; }
+    static double Percentage(double part, double whole) { return 100 * part / std::max(whole, 1.0); }
+
+    void LookAtMission() {
+        if (!IsCalmDay()) return;
+        missionInDays.Note(Read("mission"), day, Read("mission"));
+        ++secondsOfMissions;
+        secondsOfWaiting += GetCurrentQuestType<GameplayQuestUpgradeDefeatEnemies>() ||
+                            GetCurrentQuestType<GameplayQuestResearchSO>();
+    }
 
     static std::string Read(const char* reading) { return WriteReading(ReadGame({reading}).value_or("")); }
 
@@ -157,7 +177,10 @@ private:
     std::string place;
     std::map<std::string, Moment> reached;
     std::set<const UnlockeableSlotSO*> seenOpen;
-    std::map<int, int> openedOnDay, claimedOnDay;
+    std::map<int, int> openedOnDay;
+    std::set<int> daysOfClaims;
+    int stageMissions = 0, lateStageMissions = 0;  // late: the stage was won before its mission came
+    int secondsOfMissions = 0, secondsOfWaiting = 0;
     std::set<const FunelUnitSO*> seenLessons;
     LongestStay stageInFirstHour, lullInFirstHour, missionInDays, stageInDays;
 };
@@ -168,8 +191,11 @@ std::string MeasurePace(const Words& words) {
     PaceLog log;
     OnFramePlayed().Add(log, &PaceLog::Look);
     OnQuestClaimed().Add(log, &PaceLog::CountClaim);
+    OnNewQuestSetted().Add(log, &PaceLog::CountStageMission);
+    Words play = {"play", "30m"};
+    play.insert(play.end(), words.begin() + 1, words.end());
     for (; log.day <= *days; ++log.day) {
-        if (std::string fault = RunCommand({"play", "30m"}); !fault.empty()) return fault;
+        if (std::string fault = RunCommand(play); !fault.empty()) return fault;
         log.TellDay();
         if (std::string fault = RunCommand({"away", "23.5h"}); !fault.empty()) return fault;
     }
@@ -186,8 +212,9 @@ std::string ChangeLuck(const Words& words) {
 }
 
 const RegisteredCommand luck("luck 7", "sets the random seed, which decides cards and zombies", ChangeLuck);
-const RegisteredCommand pace("pace 30",
-                             "plays half an hour a day for this many days, and prints the player's progress",
+const RegisteredCommand pace("pace 30 [videos] [ordinary]",
+                             "plays half an hour a day for this many days, like `play`, and prints the "
+                             "player's progress",
                              MeasurePace);
 
 }  // namespace

@@ -27,7 +27,7 @@ constexpr double secondsOfWonder = 30, pauseOfPlainThings = 2;
 constexpr int richAmount = 50000;
 constexpr IdleNumber richIdleAmount = {500, 3};
 
-bool watchesVideos = false;
+bool watchesVideos = false, hasOrdinaryThumb = false;
 
 // While one mode replaces another, the scene is already loaded, but has no wallet yet.
 bool IsInMainMode() {
@@ -129,8 +129,11 @@ std::string ReturnToMainFight() {
 std::string PlayLikeAPerson(const Words& words) {
     const std::optional<double> seconds = ReadSeconds(words[0]);
     if (!seconds) return "no time: " + words[0];
-    if (words.size() > 1 && words[1] != "videos") return "say videos, or nothing";
-    watchesVideos = words.size() > 1;
+    watchesVideos = hasOrdinaryThumb = false;
+    for (std::size_t i = 1; i < words.size(); ++i) {
+        if (words[i] != "videos" && words[i] != "ordinary") return "say videos, ordinary, both or nothing";
+        (words[i] == "videos" ? watchesVideos : hasOrdinaryThumb) = true;
+    }
     for (const double end = Now().realTime + *seconds; Now().realTime < end;) {
         if (const RegisteredHabit* reflex = FindReflex()) {
             Perform(reflex->act());
@@ -156,7 +159,9 @@ const RegisteredCommand commands[] = {
      [](const Words&) { return BecomeReady(); }},
     {"rich", "like `ready`, then unlocks every feature and gives the player some of everything",
      [](const Words&) { return BecomeRich(); }},
-    {"play 30m [videos]", "plays like a sensible person, by touch only", PlayLikeAPerson},
+    {"play 30m [videos] [ordinary]",
+     "plays like a sensible person, by touch only; with an ordinary thumb instead of a practised one",
+     PlayLikeAPerson},
     {"habit upgrades", "does one of the things that `play` does; fails if it cannot be done", TryHabit},
 };
 
@@ -172,3 +177,4 @@ std::string TestPlayable() {
 }
 
 bool WatchesVideos() { return watchesVideos; }
+bool HasOrdinaryThumb() { return hasOrdinaryThumb; }
