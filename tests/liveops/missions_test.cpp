@@ -4,6 +4,7 @@
 
 #include "battle/campaign/global_level_manager.h"
 #include "battle/spawn_manager.h"
+#include "device_in_memory.h"
 #include "engine/interface/controls.h"
 #include "liveops/quests/gameplay_quests_manager.h"
 #include "main_mode.h"
@@ -60,6 +61,17 @@ TEST_F(MissionsTest, AClaimPaysBeforeItsEventsAreRaisedAndOnlyWhenTheMissionIsDo
     Manager().TryClaimCurrentQuest();
     Manager().TryClaimCurrentQuest();
     EXPECT_EQ(heard, "done1:0 claimed1:" + paid + " new2:" + paid + " ");
+}
+
+// A player who returns to a longer chain may claim for a minute without a pause.
+TEST_F(MissionsTest, ClaimsAreSavedWhileMoreFollow) {
+    const DeviceInMemory device;
+    for (int claims = 0; claims < 4; ++claims) {
+        Manager().ClaimQuest(*GetCurrentQuest());
+        EXPECT_FALSE(device.HoldsEverything());
+        PlayOn(0.4);
+    }
+    EXPECT_TRUE(device.HoldsEverything());
 }
 
 TEST_F(MissionsTest, TheRemoteSwitchRefusesTheClaim) {

@@ -16,7 +16,7 @@
 
 namespace {
 
-constexpr float saveDelaySeconds = 1.5f;  // so that several quick claims are saved only once
+constexpr float saveDelaySeconds = 1.5f;  // so that several quick claims are saved together
 
 QuestConfiguration& Chain() { return GetPlayerData()->questConfiguration; }
 
@@ -64,8 +64,8 @@ void GameplayQuestsManager::ClaimQuest(GameplayQuestInstance& quest) {
     SendDesignEvent(fmt::format("QUEST:COMPLETE:Quest_{:03}", quest.questIndex));
     OnNewQuestSetted().Raise();
 
-    SaveAllCoroutine.Stop();
-    SaveAllCoroutine = StartRoutine(TryForceSaveAll());
+    // Never postpone a save that is due: some players claim a hundred missions in a row.
+    if (!SaveAllCoroutine.IsRunning()) SaveAllCoroutine = StartRoutine(TryForceSaveAll());
 }
 
 // The next mission that counts enemies starts at zero.
