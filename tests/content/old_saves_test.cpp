@@ -25,13 +25,14 @@ bool IsWorkedOutAnew(SaveGroup group) {
            group == SaveGroup::RankableVariables || group == SaveGroup::TrackeablePlayerVariables;
 }
 
-// If a mission's target was lowered, an old save may have reached it: "zombies_4~F~F~112~".
+// If a mission's target was lowered, an old save may have reached it: "zombies_4~F~F~112~". Returns an empty
+// text if the mission is no longer in the chain.
 std::string SettleMission(std::string_view element) {
     std::string mission(element);
     const std::size_t endOfName = mission.find('~');
     const auto* model = FindAsset<GameplayQuestSO>(mission.substr(0, endOfName));
-    if (model && std::stoi(mission.substr(endOfName + 5)) >= model->targetAmount)
-        mission[endOfName + 1] = 'T';
+    if (!model) return {};
+    if (std::stoi(mission.substr(endOfName + 5)) >= model->targetAmount) mission[endOfName + 1] = 'T';
     return mission;
 }
 
@@ -57,7 +58,8 @@ protected:
 
 TEST_F(OldSaves, LoseNothing) {
     const int errorsBefore = CountLoggedErrors();
-    for (const char* file : {"early.txt", "day_10.txt", "late.txt", "day_28.txt", "day_56.txt"}) {
+    for (const char* file :
+         {"early.txt", "day_10.txt", "late.txt", "day_28.txt", "day_56.txt", "day_60.txt"}) {
         const std::string old = Load(file), written = codec->GeneratePersistanceSaveDataString();
         const SaveGroups oldGroups(old), writtenGroups(written);
         for (int group = 0; group < saveGroupCount; ++group) {
@@ -79,13 +81,18 @@ TEST_F(OldSaves, LoseNothing) {
     EXPECT_TRUE(SaveGroups(text)[SaveGroup::RankableVariables].starts_with("ranked_counters~"));
 }
 
-TEST_F(OldSaves, GoOnWithTheFirstNewMission) {
-    const std::string save = Load("day_28.txt");  // its player had reached what was then the last mission
-    const std::string current = GetCurrentQuest()->GetModel()->ID;
-    EXPECT_EQ(save.find(current + "~"), std::string::npos) << current;
-    for (const auto& quest : GetPlayerData()->questConfiguration.instances) {
-        if (quest->questIndex < GetCurrentQuest()->questIndex)
-            EXPECT_NE(save.find(quest->GetModel()->ID + "~T~T~"), std::string::npos);
+TEST_F(OldSaves, GoOnWithTheFirstUnclaimedMission) {
+    // The first player had reached what was then the last mission. The second one had a chain of which many
+    // missions are gone, and some are now in other places.
+    for (const char* file : {"day_28.txt", "day_60.txt"}) {
+        SCOPED_TRACE(file);
+        const std::string save = Load(file);
+        const int current = GetCurrentQuest()->questIndex;
+        for (const auto& quest : GetPlayerData()->questConfiguration.instances) {
+            const bool wasClaimed = save.find("|" + quest->GetModel()->ID + "~T~T~") != std::string::npos;
+            if (quest->questIndex > 1 && quest->questIndex <= current)
+                EXPECT_EQ(wasClaimed, quest->questIndex < current) << quest->GetModel()->ID;
+        }
     }
 }
 
