@@ -6,6 +6,7 @@
 
 #include "engine/clock.h"
 #include "engine/interface/screens.h"
+#include "engine/interface/touch.h"
 #include "engine/objects/tween.h"
 #include "framework/game_speed.h"
 #include "player/feature_time_tracker.h"
@@ -35,9 +36,12 @@ constexpr Color lockedRow = Color::Hex(0x3E4676);
 constexpr Color buyingRow = Color::Hex(0x6A78BC);
 constexpr float lockedAlpha = 0.55f;  // for the picture of a locked statistic
 
-constexpr float handSeconds = 0.25f;  // between two checks of where the mission's row is
+constexpr float lookSeconds = 0.25f;  // between two looks at where the mission's row and full rows are
 constexpr float openingSeconds = 0.8f;
-constexpr float restSeconds = 1;  // after the last press, until full rows sink to the end
+// Full rows sink to the end once no finger has touched the list for this long. Sooner, the player would press
+// what has moved up under his thumb.
+constexpr float restSeconds = 5;
+constexpr float drummingSeconds = 0.5f;                      // between two taps, at most
 constexpr Place valuePlace = {Left(122, 130), Top(58, 40)};  // narrow, so that the value bounces on the spot
 constexpr Place namePlace = {Left(122, 400), Top(14, 44)};
 
@@ -85,7 +89,7 @@ void PlayerStatisticsUpgradeGUI::Wake() {
 
 void PlayerStatisticsUpgradeGUI::Start() {
     Setup();
-    StartRoutine(FollowMission());
+    StartRoutine(Watch());
     if (auto* wallet = Singleton<ResourcesManager>::get()) {
         wallet->OnResourcesUpdate.Add(*this, &PlayerStatisticsUpgradeGUI::RefreshPanelsStatistics);
     }
@@ -95,6 +99,13 @@ void PlayerStatisticsUpgradeGUI::Start() {
     OnRecalculateTotalPower().Add(*this, &PlayerStatisticsUpgradeGUI::RefreshPanelsStatistics);
     OnRecalculateTotalPower().Add(*this, &PlayerStatisticsUpgradeGUI::ShowTotalPower);
     if (onPersistencyLoaded) onPersistencyLoaded->emptyEvent.Add(*this, &PlayerStatisticsUpgradeGUI::Setup);
+}
+
+void PlayerStatisticsUpgradeGUI::Update() {
+    const auto isOnList = [this](const Touch& touch) {
+        return statsParent->Get<Box>()->GetScreenArea().Contains(touch.position);
+    };
+    if (std::ranges::any_of(GetTouches(), isOnList)) touchedAt = Now().gameTime;
 }
 
 void PlayerStatisticsUpgradeGUI::Setup() {
@@ -113,6 +124,7 @@ void PlayerStatisticsUpgradeGUI::Setup() {
         });
     }
     RefreshPanelsStatistics();
+    SinkFullRows();
     ShowTotalPower();
 }
 
@@ -122,14 +134,13 @@ void PlayerStatisticsUpgradeGUI::ShowTotalPower() {
 }
 
 void PlayerStatisticsUpgradeGUI::RefreshPanelsStatistics() {
-    // No row moves under a thumb that drums on: it would buy another statistic.
-    const bool mayMove = std::ranges::all_of(
-        panels, [](const auto* row) { return Now().gameTime - row->lastPress > restSeconds; });
-    for (PlayerStatisticUpgradePanel* panel : panels) {
-        panel->RefreshState();
+    for (PlayerStatisticUpgradePanel* panel : panels) panel->RefreshState();
+}
+
+void PlayerStatisticsUpgradeGUI::SinkFullRows() {
+    for (const PlayerStatisticUpgradePanel* panel : panels) {
         const StatisticInstance& statistic = *panel->instance;
-        if (mayMove && statistic.level >= statistic.GetModel()->maxLevel)
-            panel->GetObject().SetSiblingIndex(-1);
+        if (statistic.level >= statistic.GetModel()->maxLevel) panel->GetObject().SetSiblingIndex(-1);
     }
 }
 
@@ -144,9 +155,10 @@ void PlayerStatisticsUpgradeGUI::SetSwapPanels(bool statePanels) {
     StopTrackingFeature(statePanels ? "LANDING_COLLECT" : "LANDING_STATS");
 }
 
-Routine PlayerStatisticsUpgradeGUI::FollowMission() {
+Routine PlayerStatisticsUpgradeGUI::Watch() {
     for (;;) {
-        co_await Seconds(handSeconds);
+        co_await Seconds(lookSeconds);
+        if (Now().gameTime > touchedAt + restSeconds) SinkFullRows();
         SetScrollHelper(FindStatisticForMission());
     }
 }
@@ -304,8 +316,9 @@ void PlayerStatisticUpgradePanel::SetBackgroundColor(Color color) { back->color 
 // --- Hold to buy ---
 
 void PlayerStatisticUpgradePanel::StartHold() {
-    price->button->keepsFinger = false;
-    lastPress = Now().gameTime;
+    // A thumb that drums slides a little at each tap. That must not scroll another row under it.
+    price->button->keepsFinger = Now().gameTime < pressedAt + drummingSeconds;
+    pressedAt = Now().gameTime;
     if (instance->level >= instance->GetModel()->maxLevel) return;
     // Ends the previous press, so that every one of several fast taps buys a level.
     holding.Stop();
@@ -316,7 +329,6 @@ void PlayerStatisticUpgradePanel::StartHold() {
 Routine PlayerStatisticUpgradePanel::BuyWhileHeld() {
     Rhythm purchases;
     do {
-        lastPress = Now().gameTime;
         if (instance->level >= instance->GetModel()->maxLevel) break;
         auto* shop = Singleton<PlayerStatisticsUpgradeManager>::get();
         Punch(price->GetObject(), 0.1f, 0.1f, 2, 0.5f);

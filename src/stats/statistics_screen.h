@@ -31,10 +31,12 @@ public:
 
     void Wake() override;
     void Start() override;
+    void Update() override;
 
 private:
+    void SinkFullRows();
     void ShowTotalPower();
-    Routine FollowMission();
+    Routine Watch();
 
     TabRow* tabs = nullptr;
     Object* statsParent = nullptr;
@@ -47,6 +49,7 @@ private:
     Object* scrollUpgradeHelperUp = nullptr;
     Object* scrollUpgradeHelperDown = nullptr;
     std::vector<PlayerStatisticUpgradePanel*> panels;
+    double touchedAt = 0;  // when a finger was last on the list
 };
 
 // Raised with true when the second tab is shown, and with false when it is hidden.
@@ -56,7 +59,6 @@ Event<bool>& OnCollectTabShown();
 class PlayerStatisticUpgradePanel : public Component {
 public:
     std::shared_ptr<StatisticInstance> instance;
-    double lastPress = -10;  // when a finger last pressed or held the button
     Event<> OnNotEnoughMoneyCalled;
 
     void Build();
@@ -74,7 +76,8 @@ private:
     void StartHold();
     Routine BuyWhileHeld();
 
-    float seconds = 0;  // until the next purchase
+    float seconds = 0;     // until the next purchase
+    double pressedAt = 0;  // when a finger last came down on the button
     RoutineHandle holding;
 
     Frame* back = nullptr;

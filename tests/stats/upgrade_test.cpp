@@ -53,6 +53,20 @@ struct UpgradeTest : testing::Test {
     }
     StatisticInstance& Get(const char* id) { return *player->GetStatistic(FindAsset<StatisticSO>(id)); }
     IdleNumber Gold() const { return wallet->GetResourceAmount<IdleNumber>(gold); }
+    static Vec2 FindMiddle(const char* control) {
+        return FindControl(control)->Get<Box>()->GetScreenArea().Center();
+    }
+    // Taps ten times a second. At each tap, the thumb slides this far.
+    static void Drum(Vec2 place, int taps, Vec2 slide = {}) {
+        for (; taps > 0; --taps) {
+            SendTouch(0, TouchPhase::Down, place);
+            PlayOn(0.03f);
+            SendTouch(0, TouchPhase::Moved, place + slide);
+            PlayOn(0.02f);
+            SendTouch(0, TouchPhase::Up, place + slide);
+            PlayOn(0.05f);
+        }
+    }
     static bool IsWritten(const std::string& text) {
         return std::ranges::any_of(FindAll<Label>(), [&](const Label* label) { return label->text == text; });
     }
@@ -143,15 +157,37 @@ TEST_F(UpgradeTest, AThumbThatDrumsPastTheLastLevelBuysNothingElse) {
     attack.Setup(attack.GetModel()->maxLevel - 1);
     wallet->AddResource(gold, attack.CurrentCost.specificationNumberIdleNumber * Big(2));
     StepFrame(0.01f);
-    const Vec2 middle = FindControl("Attack upgrade")->Get<Box>()->GetScreenArea().Center();
-    for (int tap = 0; tap < 15; ++tap) {
-        SendTouch(0, TouchPhase::Down, middle);
-        PlayOn(0.05f);
-        SendTouch(0, TouchPhase::Up, middle);
-        PlayOn(0.05f);
-    }
+    const Vec2 first = FindMiddle("Attack upgrade"), second = FindMiddle("HP upgrade");
+    Drum(first, 15);
     EXPECT_EQ(attack.level, attack.GetModel()->maxLevel);
     EXPECT_EQ(Get("health").level, 1);
+
+    PlayOn(2);  // the thumb moves on to the next row, which is still in its place
+    Drum(second, 1);
+    EXPECT_EQ(Get("health").level, 2);
+    PlayOn(10);
+    EXPECT_EQ(FindMiddle("HP upgrade"), first) << "the full row has sunk, without any change of the gold";
+}
+
+TEST_F(UpgradeTest, AThumbThatSlidesWhileItDrumsBuysALevelWithEachTap) {
+    wallet->AddResource(gold, IdleNumber{1, 5});
+    PlayOn(1);
+    const Vec2 place = FindMiddle("HP upgrade");
+    Drum(place, 1);
+    Drum(place, 20, {10, -30});
+    EXPECT_EQ(Get("health").level, 22);
+    EXPECT_EQ(FindMiddle("HP upgrade"), place);
+}
+
+TEST_F(UpgradeTest, AThumbBetweenTwoButtonsPressesTheNearerOne) {
+    wallet->AddResource(gold, IdleNumber{1, 3});
+    PlayOn(1);
+    const Vec2 first = FindMiddle("Attack upgrade"), second = FindMiddle("HP upgrade");
+    Drum(first + (second - first) * 0.48f, 1);
+    EXPECT_EQ(Get("attack").level, 2);
+    PlayOn(1);
+    Drum(first + (second - first) * 0.52f, 1);
+    EXPECT_EQ(Get("health").level, 2);
 }
 
 TEST_F(UpgradeTest, AGainOfPowerIsShownAsOneAndALossAsOneOnEitherTab) {
