@@ -10,6 +10,8 @@
 #include "widgets/main_screen_places.h"
 #include "widgets/sounds.h"
 
+constexpr float secondsToSeeWindow = 1;
+
 // The open windows from back to front, and the curtain that follows them.
 struct WindowStack {
     static inline std::vector<ISimplePanel*> windows;
@@ -104,6 +106,7 @@ void ISimplePanel::ShowPanel() {
     if (!wasOpen && playsMenuSounds) PlayOpenMenuAudio();
     WindowStack::Push(*this);
     GetObject().SetActive(true);
+    if (!wasOpen && opensUnasked) StartRoutine(TakeTouchesLater());
     _uiView->Show();
     // `Opened` may measure the window, and a phone may have been folded since it was last open.
     GetObject().Get<Box>()->LayOut();
@@ -131,6 +134,14 @@ void ISimplePanel::ShowPanel(std::function<void()> onFinish) {
 void ISimplePanel::HidePanel(std::function<void()> onFinish) {
     CurrentOnFinishHideCallback = std::move(onFinish);
     HidePanel();
+}
+
+Routine ISimplePanel::TakeTouchesLater() {
+    Group* touches = GetObject().Get<Group>();
+    if (!touches) touches = &GetObject().Add<Group>();
+    touches->interactable = false;
+    co_await Seconds(secondsToSeeWindow);
+    touches->interactable = true;
 }
 
 void ISimplePanel::OnFinishShow() {

@@ -51,6 +51,9 @@ protected:
     Darkness darkness = Darkness::Middle;  // of the curtain behind it
     WindowLayer layer = WindowLayer::Stack;
     bool playsMenuSounds = true;
+    // For a window that opens by itself, perhaps under a thumb that drums on UPGRADE. It takes no touches
+    // until the player has seen it.
+    bool opensUnasked = false;
 
     // `Build` usually starts with one of these. They return the place for the contents.
     Frame& MakeWindow(const std::string& title, Vec2 size, const std::string& icon = "",
@@ -69,6 +72,7 @@ protected:
 
 private:
     friend struct WindowStack;
+    Routine TakeTouchesLater();
     void OnFinishShow();
     void OnFinishHide();
 

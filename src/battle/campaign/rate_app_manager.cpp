@@ -40,6 +40,7 @@ class RateWindow : public ISimplePanel {
         rate.OnClick.Add(*this, OpenAppRate);
         CloseOn(rate);
         CloseOn(later);
+        opensUnasked = true;
     }
 };
 
