@@ -1,7 +1,5 @@
 #include "battle/campaign/defeat_messages_manager.h"
 
-#include <functional>
-
 #include "battle/fight_scene.h"
 #include "engine/clock.h"
 #include "engine/interface/touch.h"
@@ -19,10 +17,9 @@ constexpr int mostTimesShown = 10;                // by then, a player who is st
 constexpr float darkeningSeconds = 0.3f, secondsToTips = 1, blackSeconds = 1, clearingSeconds = 1;
 constexpr float longestDelay = 30;  // by then, the soldier has long been fighting again
 
-// During the lesson about a lost boss, the tips wait for no finger: it opens them itself if they are late,
-// and they would come a second time.
-bool IsPlayerBusy() {
-    return IsAnyWindowOpen() || IsAnyTabOpen() || (!GetTouches().empty() && !IsLessonRunning());
+// If the lesson about a lost boss has already opened the tips, there is nothing to wait for.
+bool MayTipsCome() {
+    return IsScreenOpen(tipsWindow) || (!IsAnyWindowOpen() && !IsAnyTabOpen() && GetTouches().empty());
 }
 
 }  // namespace
@@ -71,11 +68,11 @@ Routine DefeatMessagesUI::ShowTipsSequence() {
     // The soldier may also fall while the player digs, summons or buys. Then the tips wait until that is
     // done. If that takes long, they are left for the next defeat.
     const double latest = Now().gameTime + longestDelay;
-    if (IsPlayerBusy()) co_await Until(std::not_fn(IsPlayerBusy));
+    if (!MayTipsCome()) co_await Until(MayTipsCome);
     if (Now().gameTime > latest || !AreTipsWanted()) co_return;
     canReapearTipsPanel = false;
     preferences::SetInt(timesShown, preferences::GetInt(timesShown) + 1);
-    OpenScreen(tipsWindow);
+    if (!IsScreenOpen(tipsWindow)) OpenScreen(tipsWindow);
     co_await Until([] { return !IsScreenOpen(tipsWindow); });
     co_await Seconds(secondsToReapearTipsPanel);
     canReapearTipsPanel = true;
