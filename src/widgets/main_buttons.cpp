@@ -14,23 +14,38 @@ namespace {
 const AssetClasses<MainButtonSO> mainButtonClasses;
 
 constexpr float buttonSize = 84;
+constexpr float fromScreenEdge = 20;
+constexpr float reachBelowShelf = 16;  // where buttons on the shelf still take touches
 constexpr float badgeSize = 34;
 constexpr float arrivalSeconds = 0.5f;
 constexpr Color glass = theme::back.WithAlpha(0.72f);
 
+struct Edge {
+    MainSide side;
+    const char* name;
+    Place place;
+    int columns;
+    Vec2 gap, rim;
+};
+constexpr Edge edges[] = {
+    {MainSide::Left, "Left edge", At(fromScreenEdge, 150, buttonSize, buttonSize), 1, {0, 12}, {}},
+    {MainSide::Right, "Right edge", {Right(fromScreenEdge, buttonSize), Top(22, buttonSize)}, 1, {0, 16}, {}},
+    {MainSide::Shelf, "Shelf", {Left(124, buttonSize), Top(150, buttonSize)}, 0, {8, 0}, {12, 0}},
+};
+
 // One edge of the fight, with its unlocked buttons in a line.
 class SideButtons : public Component {
 public:
-    explicit SideButtons(MainSide side) : side(side) {}
+    explicit SideButtons(const Edge& edge) : edge(edge) {}
 
     void Wake() override {
-        if (side == MainSide::Shelf) shelf = &GetObject().Add<Frame>();
+        if (edge.side == MainSide::Shelf) shelf = &GetObject().Add<Frame>();
         if (shelf) {
             shelf->picture = frames::flat;
             shelf->color = glass;
             shelf->cornerScale = 0.72f;
         }
-        for (const MainButtonSO* content : ListMainButtons(side))
+        for (const MainButtonSO* content : ListMainButtons(edge.side))
             buttons.push_back({content, &AddSideButton(*content)});
     }
     void Start() override {
@@ -45,9 +60,7 @@ private:
         const bool isRaised = content.color.a > 0;
         Button& button = isRaised ? AddButton(*this, content.ID, place, content.color)
                                   : AddBareButton(*this, content.ID, place);
-        // As far as the next button's area, and to the edge of the screen.
-        AddTouchArea(button, shelf ? Place{Stretch(-4, -4), Stretch(0, -16)}
-                                   : Place{Stretch(-20, -20), Stretch(-6, -6)});
+        AddTouchArea(button, FindReach());
         if (!isRaised && !shelf) AddFrame(button, Fill(), frames::flat, glass, 0.6f);
         if (!content.icon.empty())
             AddImage(button, isRaised ? Place{Middle(60), Middle(60, -4)} : Fill(8), content.icon);
@@ -60,6 +73,13 @@ private:
         AddNamedBadge(button, content.ID, badgeSize);
         if (!content.screen.empty()) button.OnClick.Add(*this, [&content] { OpenScreen(content.screen); });
         return button.GetObject();
+    }
+
+    // Neighbours meet in the middle of their gap. Those beside the fight also reach the edge of the screen.
+    Place FindReach() const {
+        const Vec2 half = edge.gap * 0.5f;
+        if (shelf) return {Stretch(-half.x, -half.x), Stretch(0, -reachBelowShelf)};
+        return {Stretch(-fromScreenEdge, -fromScreenEdge), Stretch(-half.y, -half.y)};
     }
 
     Routine Watch() {
@@ -83,22 +103,9 @@ private:
         const MainButtonSO* content;
         Object* object;
     };
-    MainSide side;
+    const Edge& edge;
     Frame* shelf = nullptr;
     std::vector<SideButton> buttons;
-};
-
-struct Edge {
-    MainSide side;
-    const char* name;
-    Place place;
-    int columns;
-    Vec2 gap, rim;
-};
-constexpr Edge edges[] = {
-    {MainSide::Left, "Left edge", At(20, 150, buttonSize, buttonSize), 1, {0, 12}, {}},
-    {MainSide::Right, "Right edge", {Right(20, buttonSize), Top(22, buttonSize)}, 1, {0, 16}, {}},
-    {MainSide::Shelf, "Shelf", {Left(124, buttonSize), Top(150, buttonSize)}, 0, {8, 0}, {12, 0}},
 };
 
 }  // namespace
@@ -135,7 +142,7 @@ void BuildSideButtons() {
             arrange.gap = edge.gap;
             arrange.rim = edge.rim;
             arrange.fits = edge.side == MainSide::Shelf;
-            object.Add<SideButtons>(edge.side);
+            object.Add<SideButtons>(edge);
         }
     });
 }

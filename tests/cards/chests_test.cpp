@@ -80,6 +80,25 @@ TEST_F(ChestsTest, KeepsWhatItHoldsDuringALessonAndWhileItIsLocked) {
     EXPECT_GE(Chest().CalculateOfflineTime(), 60);
 }
 
+TEST_F(ChestsTest, TheIdleChestAppearsWithoutMovingAnotherButton) {
+    Reach(9, 1);
+    PlayOn(1);
+    const auto listPlaces = [] {
+        std::map<std::string, Vec2> places;
+        for (const Control& control : ListControls()) {
+            if (control.object->GetInParents<Canvas>()->GetObject().name == "Side buttons")
+                places[control.Name()] = control.area.Center();
+        }
+        return places;
+    };
+    const std::map<std::string, Vec2> before = listPlaces();
+    Chest().oldDate = TarselDateTimeParser::DateTimeUtcNow() - 3600;
+    PlayOn(1);
+    std::map<std::string, Vec2> after = listPlaces();
+    EXPECT_EQ(after.erase("Chest"), 1u);
+    EXPECT_EQ(after, before);
+}
+
 TEST_F(ChestsTest, OneReminderComesWhenItIsFullAgain) {
     Create("Reminders", nullptr, [](Object& object) { object.Add<PushNotificationsManager>(); });
     PlayOn(3);

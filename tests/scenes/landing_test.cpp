@@ -172,6 +172,20 @@ TEST_F(LandingTest, AThumbThatMissesTheGreenPlusStillPressesIt) {
     EXPECT_TRUE(IsScreenOpen("Promotion"));
 }
 
+TEST_F(LandingTest, AThumbThatMissesAButtonBesideTheFightStillPressesIt) {
+    Reach(9, 1);
+    PlayOn(1);
+    const std::pair<const char*, Vec2> misses[] = {{"Collection", {-60, 0}}, {"Collection", {0, -47}},
+                                                   {"Blessings", {0, 47}},   {"Settings", {60, 0}},
+                                                   {"Settings", {0, 49}},    {"Mailbox", {0, -49}},
+                                                   {"Leaderboard", {0, 56}}, {"Leaderboard", {-45, 0}}};
+    for (const auto& [button, miss] : misses) {
+        const Object& missed = *FindControl(std::string("Side buttons/") + button);
+        const std::vector<Object*> hits = FindObjectsAt(missed.Get<Box>()->GetScreenArea().Center() + miss);
+        EXPECT_TRUE(!hits.empty() && hits.front()->LiesIn(missed)) << button << miss.x << ", " << miss.y;
+    }
+}
+
 TEST_F(LandingTest, TheBagShowsWhatThePlayerOwns) {
     Press("Inventory");
     AddResource({FindAsset<ResourceConfigurationSO>("bombs"), 4321});
