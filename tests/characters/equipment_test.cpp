@@ -10,6 +10,9 @@
 #include "engine/interface/controls.h"
 #include "main_mode.h"
 #include "platform/preferences.h"
+#include "records/cards/summons.h"
+#include "records/liveops/quest_types.h"
+#include "records/liveops/quests.h"
 #include "records/liveops/vip.h"
 #include "records/player/player_cards.h"
 #include "records/shared.h"
@@ -189,6 +192,27 @@ TEST_F(Equipment, ACardIsEquippedExactlyWhileOneSlotHoldsIt) {
         ASSERT_NO_FATAL_FAILURE(ExpectMarksMatchSlots(Player().companionPlayerConfiguration))
             << "step " << step;
         ASSERT_NO_FATAL_FAILURE(ExpectMarksMatchSlots(Player().gearPlayerConfiguration)) << "step " << step;
+    }
+}
+
+TEST_F(Equipment, SummonIsMarkedOnThePagesWhoseCardsTheMissionAsksFor) {
+    Reach(6, 1);
+    Player().questConfiguration.instances.front()->IsClaimed = true;
+    auto* mission = dynamic_cast<GameplayQuestSummonSO*>(GetCurrentQuest()->GameplayQuestType());
+    ASSERT_TRUE(mission);
+    const auto isMarked = [] {
+        return std::ranges::any_of(FindAll<Label>(), [](const Label* label) {
+            return label->text == "!" && label->IsActive() &&
+                   label->GetObject().LiesIn(*FindShown("Gear/Summon"));
+        });
+    };
+    for (const std::string_view section : {"gear", "tags"}) {
+        mission->targetShopSection = FindAsset<ShopSectionSO>(section);
+        for (const std::string page : {"weapon", "tag", "armour"}) {  // the window stays open
+            OpenScreen("Gear", page);
+            PlayOn(0.5);
+            EXPECT_EQ(isMarked(), (page == "tag") == (section == "tags")) << section << ", " << page;
+        }
     }
 }
 

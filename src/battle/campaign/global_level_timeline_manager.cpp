@@ -30,6 +30,7 @@ constexpr float retryDrop = 450;
 constexpr float retrySwelling = 2.5f;
 
 constexpr float stripWidth = 400;
+constexpr float retryWidth = 150;  // of the button's skull; its words are to the right, up to the strip's end
 constexpr Place belowTheName = {Stretch(), Top(58, 60)};
 constexpr float rewardsSize = 64, rewardsGap = 10;
 constexpr float cycleSeconds = 3;  // for one turn of the arrows
@@ -80,8 +81,9 @@ void GlobalLevelTimelineUIManager::BuildRetryButton() {
     infiniteCycleCircle =
         &AddImage(*bossPanel, {Middle(56, -84), Middle(56, 6)}, "timeline/cycle").GetObject();
     infiniteCycleCircle->SetActive(false);
-    buttonRetryBoss = &AddBareButton(*bossPanel, "Retry boss", {Middle(150), Middle(74, -1)});
-    AddTouchArea(*buttonRetryBoss, {Stretch(0, -125), Stretch(14, -10)});  // its words, too
+    buttonRetryBoss = &AddBareButton(*bossPanel, "Retry boss", {Middle(retryWidth), Middle(74, -1)});
+    // Includes the words, and ends where the reward track's button and the shelf begin.
+    AddTouchArea(*buttonRetryBoss, {Stretch(0, (retryWidth - stripWidth) / 2), Stretch(14, -10)});
     Image& glow = AddImage(*buttonRetryBoss, Center(112, 112), frames::disc);
     Image& ring = AddImage(*buttonRetryBoss, Center(74, 74), frames::disc);
     Image& secondRing = AddImage(*buttonRetryBoss, Center(74, 74), frames::disc);
