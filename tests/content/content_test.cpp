@@ -3,6 +3,8 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include <algorithm>
+#include <array>
 #include <map>
 #include <nlohmann/json.hpp>
 #include <utility>
@@ -11,7 +13,9 @@
 #include "records/battle/campaign.h"
 #include "records/battle/enemies.h"
 #include "records/liveops/progression_rewards.h"
+#include "records/liveops/quest_types.h"
 #include "records/player/unlocking.h"
+#include "records/specialops/special_ops.h"
 
 namespace {
 
@@ -98,6 +102,36 @@ TEST_F(ContentTest, NoPlaceAndNoBossComesTwiceInARow) {
             for (const EnemyUnitModelSO* boss : round->bossTypeEnemy)
                 EXPECT_NE(boss, std::exchange(lastBoss, boss)) << difficulty->ID << " " << round->ID;
         }
+    }
+}
+
+template <class Kind>
+int FindPlace(const Kind* asset) {
+    const auto all = AllAssets<Kind>();
+    return static_cast<int>(std::ranges::find(all, asset) - all.begin());
+}
+
+// Otherwise a mission is already done when the bar shows it. Only enemies are counted afresh each time.
+TEST_F(ContentTest, EachMissionAsksForMoreThanThoseOfItsKindBeforeIt) {
+    std::map<std::string, std::array<int, 3>> reached;
+    for (const GameplayQuestSO* mission : AllAssets<GameplayQuestSO>()) {
+        const GameplayQuestTypeSO* type = mission->gameplayQuestType;
+        if (dynamic_cast<const GameplayQuestUpgradeDefeatEnemies*>(type)) continue;
+        std::string kind = GetClassName(typeid(*type));
+        std::array<int, 3> goal = {mission->targetAmount};
+        if (const auto* stage = dynamic_cast<const GameplayQuestLevelSO*>(type)) {
+            const GlobalLevelContext& place = stage->globalLevelContext;
+            goal = {FindPlace(place.targetDifficulty), place.targetRound, place.targetStage};
+        } else if (const auto* level = dynamic_cast<const GameplayQuestClearSOPSLevelSO*>(type)) {
+            goal = {FindPlace(level->sopsLevel)};
+        } else if (const auto* dungeon = dynamic_cast<const GameplayQuestDungeonSO*>(type)) {
+            goal = {dungeon->levelDungeon};
+        } else {
+            kind = type->ID;
+        }
+        const auto [before, isFirst] = reached.try_emplace(kind, goal);
+        EXPECT_TRUE(isFirst || goal > before->second) << mission->ID;
+        before->second = goal;
     }
 }
 

@@ -109,7 +109,7 @@ TEST_F(MissionsTest, EnemiesCountAheadButFromTheLastClaimOfTheirKind) {
     Manager().TryClaimCurrentQuest();
     EXPECT_FALSE(Quest("zombies_2").IsCompleted);
     Defeat(7);
-    EXPECT_EQ(Quest("zombies_30").currentAmount, 7) << "also counts for later missions";
+    EXPECT_EQ(Quest("zombies_29").currentAmount, 7) << "also counts for later missions";
     EXPECT_EQ(GoTo("zombies_2").currentAmount, 7);
 
     Quest("zombies_2").currentAmount = INT_MAX;
