@@ -41,7 +41,7 @@ constexpr float openingSeconds = 0.8f;
 // Full rows sink to the end once no finger has touched the list for this long. Sooner, the player would press
 // what has moved up under his thumb.
 constexpr float restSeconds = 5;
-constexpr float drummingSeconds = 0.5f;                      // between two taps, at most
+constexpr float longestTapSeconds = 0.15f;
 constexpr Place valuePlace = {Left(122, 130), Top(58, 40)};  // narrow, so that the value bounces on the spot
 constexpr Place namePlace = {Left(122, 400), Top(14, 44)};
 
@@ -316,14 +316,20 @@ void PlayerStatisticUpgradePanel::SetBackgroundColor(Color color) { back->color 
 // --- Hold to buy ---
 
 void PlayerStatisticUpgradePanel::StartHold() {
-    // A thumb that drums slides a little at each tap. That must not scroll another row under it.
-    price->button->keepsFinger = Now().gameTime < pressedAt + drummingSeconds;
-    pressedAt = Now().gameTime;
+    tapping.Stop();
+    tapping = StartRoutine(KeepFingerDuringTap());
     if (instance->level >= instance->GetModel()->maxLevel) return;
     // Ends the previous press, so that every one of several fast taps buys a level.
     holding.Stop();
     seconds = Shared<UpgradePressingTimingRulesSO>().originalDelaySeconds;
     holding = StartRoutine(BuyWhileHeld());
+}
+
+// Thumbs slide a little as they tap. That must not scroll another row under a thumb that drums on.
+Routine PlayerStatisticUpgradePanel::KeepFingerDuringTap() {
+    price->button->keepsFinger = true;
+    co_await Seconds(longestTapSeconds);
+    price->button->keepsFinger = false;
 }
 
 Routine PlayerStatisticUpgradePanel::BuyWhileHeld() {

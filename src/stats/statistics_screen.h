@@ -74,11 +74,11 @@ private:
     void CelebrateOpening();
     std::string GetValueText() const;
     void StartHold();
+    Routine KeepFingerDuringTap();
     Routine BuyWhileHeld();
 
-    float seconds = 0;     // until the next purchase
-    double pressedAt = 0;  // when a finger last came down on the button
-    RoutineHandle holding;
+    float seconds = 0;  // until the next purchase
+    RoutineHandle tapping, holding;
 
     Frame* back = nullptr;
     Frame* tile = nullptr;

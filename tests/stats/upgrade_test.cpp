@@ -173,10 +173,13 @@ TEST_F(UpgradeTest, AThumbThatSlidesWhileItDrumsBuysALevelWithEachTap) {
     wallet->AddResource(gold, IdleNumber{1, 5});
     PlayOn(1);
     const Vec2 place = FindMiddle("HP upgrade");
-    Drum(place, 1);
     Drum(place, 20, {10, -30});
-    EXPECT_EQ(Get("health").level, 22);
+    EXPECT_EQ(Get("health").level, 21);
     EXPECT_EQ(FindMiddle("HP upgrade"), place);
+
+    PlayOn(1);
+    Drum(place, 1, {0, -200});
+    EXPECT_LT(FindMiddle("HP upgrade").y, place.y - 50) << "a flick that begins on a button scrolls the list";
 }
 
 TEST_F(UpgradeTest, AThumbBetweenTwoButtonsPressesTheNearerOne) {
