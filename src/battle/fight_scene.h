@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/objects/object.h"
-#include "records/battle/enemies.h"
+#include "records/battle/weapons.h"
 
 class MovementAndTimeConfigurationSO;
 

@@ -7,6 +7,7 @@
 #include "battle/map/weather.h"
 #include "engine/content/named_asset.h"
 #include "records/battle/campaign.h"
+#include "records/battle/enemies.h"
 #include "records/player/player.h"
 
 namespace {

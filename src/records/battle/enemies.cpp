@@ -8,6 +8,7 @@
 #include "engine/sound/audio_clip.h"
 #include "records/battle/drawn_skin.h"
 #include "records/battle/environments.h"
+#include "records/battle/weapons.h"
 #include "records/visuals/figure_animations.h"
 #include "records/visuals/skins.h"
 

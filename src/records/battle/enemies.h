@@ -13,10 +13,6 @@ class EnvironmentSO;
 class ModularZombieAnimationSO;
 class ModularZombieSkinSO;
 
-// How far the soldier can shoot, in world units. An enemy that stopped further away would hold up the fight
-// for ever.
-constexpr float longestShot = 7.9f;
-
 class EnemyInstance : public Instance<EnemyUnitModelSO> {};
 
 // One kind of enemy.

@@ -11,6 +11,10 @@ class AudioClip;
 class WeaponAnimationSO;
 class WeaponDrawingSO;
 
+// How far the soldier can shoot, in world units. An enemy that stopped further away would hold up the fight
+// for ever.
+constexpr float longestShot = 7.9f;
+
 // How a weapon fires: linear, burst or continuous.
 class WeaponBehaviourTypeSO : public Asset {};
 
