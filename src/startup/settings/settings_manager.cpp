@@ -34,7 +34,7 @@ const std::string& KeyOf(const SettingsManager::Option& option) {
 
 }  // namespace
 
-const SettingsManager::Option SettingsManager::options[] = {
+const std::vector<SettingsManager::Option> SettingsManager::options = {
     {"Camera shake", "icons/shake", theme::danger, &SettingsPlayerSO::cameraShakeKey, nullptr},
     {"Music", "icons/music", theme::special, &SettingsPlayerSO::musicKey, [] { ApplyVolume(1); }},
     {"Sound effects", "icons/sound", theme::rare, &SettingsPlayerSO::sfxKey, [] { ApplyVolume(2); }},

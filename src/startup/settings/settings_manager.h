@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "engine/objects/object.h"
 
@@ -13,12 +14,12 @@ public:
     // A switch. `options` lists them in the order of the window.
     struct Option {
         const char *name, *icon;
-        Color color;  // of its picture, while it is on
+        Color color;  // behind its picture, while it is on
         std::string SettingsPlayerSO::* key;
         void (*apply)();              // applies the switch; null if the game reads the switch itself
         bool isForHandhelds = false;  // on a computer, it would have no effect
     };
-    static const Option options[4];
+    static const std::vector<Option> options;
 
     // Applies all switches. Those that were never set are on: music, sounds, shaking, and 30 pictures a
     // second.

@@ -18,6 +18,7 @@
 namespace {
 
 constexpr float secondsToDelete = 5, lightSeconds = 0.15f;
+constexpr float optionStep = 244;  // from one row of switches to the next
 constexpr Span leftColumn = Left(26, 466), rightColumn = Right(26, 466);
 
 void CopyIDAccount() {
@@ -42,9 +43,11 @@ void OpenDeleteAccMenu() { OpenScreen("Delete account"); }
 
 class SettingsWindow : public ISimplePanel {
     void Build() override {
-        Frame& panel = MakeWindow("Settings", {1000, 1400}, "icons/cog");
-        BuildOptions(panel);
-        AddHeading(panel, "Account and help", 756);
+        const std::vector<const SettingsManager::Option*> options = ListOptions();
+        const auto rows = static_cast<float>((options.size() + 1) / 2);
+        Frame& panel = MakeWindow("Settings", {1000, 912 + rows * optionStep}, "icons/cog");
+        BuildOptions(panel, options);
+        AddHeading(panel, "Account and help", 592);
         BuildAccount(panel);
         BuildCommunity(panel);
         BuildLinks(panel);
@@ -52,17 +55,21 @@ class SettingsWindow : public ISimplePanel {
                  {28, theme::mutedText}, Align::Right);
     }
 
-    // Two cards in each row. If the last one is alone, it fills its row.
-    void BuildOptions(Parent panel) {
+    static std::vector<const SettingsManager::Option*> ListOptions() {
         std::vector<const SettingsManager::Option*> shown;
         for (const SettingsManager::Option& option : SettingsManager::options) {
             if (!option.isForHandhelds || TheDevice().isHandheld) shown.push_back(&option);
         }
+        return shown;
+    }
+
+    // Two cards in each row. If the last one is alone, it fills its row.
+    void BuildOptions(Parent panel, const std::vector<const SettingsManager::Option*>& shown) {
         for (std::size_t i = 0; i < shown.size(); ++i) {
             const Span across = i % 2 == 1             ? rightColumn
                                 : i + 1 < shown.size() ? leftColumn
                                                        : Stretch(26, 26);
-            AddOption(panel, *shown[i], {across, Top(82 + 244 * static_cast<float>(i / 2), 228)});
+            AddOption(panel, *shown[i], {across, Top(82 + optionStep * static_cast<float>(i / 2), 228)});
         }
     }
 
@@ -87,14 +94,14 @@ class SettingsWindow : public ISimplePanel {
         });
     }
 
-    static void AddHeading(Parent panel, const std::string& text, float top) {
-        AddCaption(panel, text, {Middle(380), Top(top, 52)}, {30, theme::mutedText});
+    static void AddHeading(Parent panel, const std::string& text, float bottom) {
+        AddCaption(panel, text, {Middle(380), Bottom(bottom, 52)}, {30, theme::mutedText});
         for (const Span side : {Left(40, 260), Right(40, 260)})
-            AddImage(panel, {side, Top(top + 24, 4)}, frames::plain, theme::card);
+            AddImage(panel, {side, Bottom(bottom + 24, 4)}, frames::plain, theme::card);
     }
 
     void BuildAccount(Parent panel) {
-        Frame& row = AddFrame(panel, {Stretch(26, 26), Top(818, 112)}, frames::panel, theme::well, 0.72f);
+        Frame& row = AddFrame(panel, {Stretch(26, 26), Bottom(470, 112)}, frames::panel, theme::well, 0.72f);
         AddLabel(row, {Stretch(32, 230), Middle(56)},
                  "<color=#C9D2FF>ID</color> " + ClientServerConnection::PublicID(), {34, theme::text});
         Button& copy = AddButton(row, "Copy ID", {Right(16, 188), Middle(80)}, theme::action);
@@ -104,7 +111,7 @@ class SettingsWindow : public ISimplePanel {
     }
 
     void BuildCommunity(Parent panel) {
-        Button& community = AddButton(panel, "Community", {Stretch(26, 26), Top(578, 160)}, theme::rare);
+        Button& community = AddButton(panel, "Community", {Stretch(26, 26), Bottom(662, 160)}, theme::rare);
         AddImage(community, {Left(30, 112), Middle(112, -6)}, "icons/community");
         Label& caption =
             AddCaption(community, "Community", {Left(164, 460), Stretch(12, 20)}, {48, theme::text});
@@ -126,7 +133,7 @@ class SettingsWindow : public ISimplePanel {
     void Refresh() override { gemsToGiveObject->SetActive(SettingsManager::IsCommunityRewardWaiting()); }
 
     void BuildLinks(Parent panel) {
-        const Span upper = Top(948, 132), lower = Top(1094, 132);
+        const Span upper = Bottom(320, 132), lower = Bottom(174, 132);
         AddLink(panel, "Support", {leftColumn, upper}, "icons/support", OpenContact);
         AddLink(panel, "Privacy policy", {rightColumn, upper}, "icons/document", OpenPolicyPrivacy);
         AddLink(panel, "Restore purchases", {leftColumn, lower}, "icons/restore", OpenRestorePurchasesPanel);
