@@ -23,7 +23,7 @@ void BuildModeManagers() {
         managers.Add<CameraShakeManager>();
         managers.Add<VibrationManager>();
         managers.Add<AnimationSyncManager>();
-        // No feature uses these six yet. Their headers say what to use instead.
+        // No feature uses these six and the travelers below yet. Their headers say what to use instead.
         managers.Add<GlobalPoolingManager>();
         managers.Add<FXManager>().gameplayVisualEffects = &Shared<VisualEffectsListSO>();
         managers.Add<RewardsOriginManager>();

@@ -19,6 +19,7 @@ CounterParts AddPurseCounter(Object& column, const std::string& name, Span acros
                              ResourceConfigurationSO* kind) {
     const CounterParts counter = AddCounter(column, name, {across, Top(purseTop, 58)}, kind->resourceIcon);
     counter.more.OnClick.Add(column, [kind] { GetWallet().OnResourceMissing.Raise(kind); });
+    // For `RewardsManager`, which no feature uses yet. The purse's own receiver shows flying rewards.
     auto& rewards = counter.icon.GetObject().Add<RewardsEnd>();
     rewards._resourceConfiguration = kind;
     rewards._travellerEnd = &counter.icon.GetObject().Add<SimpleTravelerEnd>();

@@ -107,7 +107,7 @@ public:
 
     std::string playerName;
     std::shared_ptr<PlayerGameplayDataInstance> GameplayDataInstance;
-    class RewardData RewardData;
+    class RewardData RewardData;  // no feature uses it yet
     Event<> onNameUpdated;
 
     // Leaves out control characters and the separators of saves (~ | *), and cuts off what is too long.
