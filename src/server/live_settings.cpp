@@ -36,7 +36,8 @@ bool IsAddress(const std::string& text) {
     return text.empty() || text.starts_with("https://") || text.starts_with("http://");
 }
 bool IsListOfPlaces(const std::string& text) {
-    static const std::regex list(R"((P[1-5]~(assault|heavy|scout|medic)~\|)+\*)");
+    // The part in the middle refuses a place that is named again later.
+    static const std::regex list(R"(((P[1-5])~(?!.*\2)(assault|heavy|scout|medic)~\|)+\*)");
     return std::regex_match(text, list);
 }
 
@@ -61,7 +62,8 @@ const Kind kinds[] = {
      "a whole number",
      IsCount},
     {{"WorldBoss_PlatformConfiguration"},
-     "a list of P1 to P5 with assault, heavy, scout or medic, like \"P1~assault~|P2~medic~|*\"",
+     "a list like \"P1~assault~|P2~medic~|*\", with P1 to P5 at most once, and assault, heavy, scout or "
+     "medic",
      IsListOfPlaces},
     // A wrong address would keep every player out, and a wrong date could end a season that players paid for.
     {{"Server_Url"}, "empty, or an address like \"https://game.example\"", IsAddress, true},
@@ -153,12 +155,13 @@ std::map<std::string, std::string> LiveSettings::Read() {
         values[name] = value.is_string() ? value.get<std::string>() : value.dump();
     if (settings.is_object()) faults = FindFaults(values);
 
-    const auto state = std::pair(text, faults);
-    const bool isStart = !logged;
-    if (std::exchange(logged, state) != state) {
-        for (const std::string& fault : faults) LogError(fmt::format("{}: {}", file, fault));
-        if (faults.empty() && !isStart) LogInfo(file + ": the change is in effect");
+    const bool isStart = !checkedText;
+    const bool isChange = std::exchange(checkedText, text) != text;
+    const std::vector<std::string> known = std::exchange(knownFaults, faults);
+    for (const std::string& fault : faults) {
+        if (isChange || !std::ranges::count(known, fault)) LogError(fmt::format("{}: {}", file, fault));
     }
+    if (isChange && !isStart && faults.empty()) LogInfo(file + ": the change is in effect");
     if (values.empty()) return values;
     for (const Kind& kind : kinds) {
         if (!kind.keepsLast) continue;

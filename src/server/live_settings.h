@@ -3,14 +3,13 @@
 #include <map>
 #include <optional>
 #include <string>
-#include <utility>
 #include <vector>
 
 #include "server/database.h"
 
 // The switches and numbers that every game fetches when it starts. Operators may change their file at any
-// time, so a fault in it never stops the server. Faults are logged at the start, and again when the
-// file changes or a date in it passes.
+// time, so a fault in it never stops the server. Each fault is logged at the start and after each change of
+// the file, and a date when it passes.
 class LiveSettings {
 public:
     LiveSettings(Database& database, std::string file);
@@ -24,6 +23,7 @@ private:
 
     Database& database;
     const std::string file;
-    std::optional<std::pair<std::string, std::vector<std::string>>> logged;  // the file's text and its faults
+    std::optional<std::string> checkedText;  // the file's text when it was last read
+    std::vector<std::string> knownFaults;    // in that text
     std::map<std::string, std::string> lastReadable;
 };

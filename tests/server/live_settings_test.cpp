@@ -50,6 +50,9 @@ TEST_F(LiveSettingsTest, ATypingErrorIsLoggedAndTakesNoSeasonAway) {
         {"Game_Version", "7.1", "must be a whole number", "7.1"},
         {"WorldBoss_PlatformConfiguration", "P1~assault", "must be a list", "P1~assault"},
         {"WorldBoss_PlatformConfiguration", "P1~haevy~|*", "must be a list", "P1~haevy~|*"},
+        {"WorldBoss_PlatformConfiguration", "P1~medic~|P1~heavy~|*", "must be a list",
+         "P1~medic~|P1~heavy~|*"},
+        {"WorldBoss_PlatformConfiguration", "P5~medic~|P1~medic~|*", "", "P5~medic~|P1~medic~|*"},
         {"Mien", "true", "there is no setting", "true"},
     };
     LiveSettings settings(database, file);
@@ -90,13 +93,19 @@ TEST_F(LiveSettingsTest, FaultsAreLoggedAtTheStartAndOnceForEachChange) {
 
     values = shipped;
     values["SeasonPass_LimitDate"] = "01/06/2026 00:00:00";
+    values["Dev_SeasonPass_LimitDate"] = "01/07/2026 00:00:00";
     Change(values);
     EXPECT_TRUE(settings.Write());
     EXPECT_EQ(countNewErrors(), 0);
-    UseWallClock([] { return 1767657600000; });  // that moment
-    for (int i = 0; i < 3; ++i) EXPECT_TRUE(settings.Write());
-    EXPECT_EQ(countNewErrors(), 1);
-    EXPECT_THAT(GetLastLoggedError(), testing::HasSubstr("has passed"));
+    static std::int64_t now;
+    UseWallClock([] { return now; });
+    for (const auto& [moment, name] : {std::pair(1767657600000, "\"SeasonPass"), {1767744000000, "\"Dev_"}}) {
+        now = moment;
+        for (int i = 0; i < 3; ++i) EXPECT_TRUE(settings.Write());
+        EXPECT_EQ(countNewErrors(), 1);
+        EXPECT_THAT(GetLastLoggedError(),
+                    testing::AllOf(testing::HasSubstr(name), testing::HasSubstr("has passed")));
+    }
 }
 
 }  // namespace
