@@ -1,7 +1,7 @@
 #!/usr/bin/env bash
-# broken_content_test.sh GAME: if the content has a fault, the game reports where it is, ends, and writes no
-# save. A server does not start either, because it would pay nothing. If the content is valid but has gaps,
-# the developers' commands still work.
+# broken_content_test.sh GAME: if the content has a fault, the game reports where it is, in a dialog too, ends, and
+# writes no save. A server does not start either, because it would pay nothing. If the content is valid but has
+# gaps, the developers' commands still work.
 set -euo pipefail
 folder=$(mktemp -d)
 trap 'rm -rf "$folder"' EXIT
@@ -14,6 +14,17 @@ status=0
 [ "$status" -eq 1 ] || { echo "it ended with $status"; exit 1; }
 grep -q 'battle/campaign_pace.json' "$folder/errors"
 [ ! -e "$folder/player/save.txt" ]
+
+# Without a display, SDL shows its dialogs with the program "zenity".
+cat >"$folder/zenity" <<'END'
+#!/bin/sh
+[ "$1" != --version ] || exec echo 3.44.0
+echo "$*" >>"$DIALOGS"
+END
+chmod +x "$folder/zenity"
+! env -u DISPLAY -u WAYLAND_DISPLAY DIALOGS="$folder/dialogs" PATH="$folder:$PATH" \
+    timeout 60 "$1" --content "$folder/content" --data "$folder/player" 2>/dev/null || exit 1
+grep -q 'battle/campaign_pace.json' "$folder/dialogs"
 
 status=0
 timeout 300 "$1" --server-only 0 --content "$folder/content" --data "$folder/server" 2>"$folder/errors" || status=$?

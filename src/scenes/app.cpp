@@ -50,13 +50,17 @@ std::string LoadWholeContent(const AppOptions& options) {
     TheApplication().contentFolder = options.content.empty() ? FindGameFile("content") : options.content;
     ExpectWholeGame();
     LoadContent(TheApplication().contentFolder);
-    if (AllAssets().empty()) return "the game's content is missing: start it with ./play";
-    if (GetContentErrors().empty()) {
-        const std::vector<std::string> missing = AssetName::ListMissing();
-        if (missing.empty()) return {};
-        for (const std::string& fault : missing) LogError(fault);
+    if (AllAssets().empty())
+        return "The game's files are missing. Leave the program in the folder that it came in";
+    std::vector<std::string> faults = GetContentErrors();
+    if (faults.empty()) {
+        faults = AssetName::ListMissing();
+        for (const std::string& fault : faults) LogError(fault);
     }
-    return "the game cannot start with errors in its content; your progress is untouched";
+    if (faults.empty()) return {};
+    return "The game cannot start with errors in its content. Your progress is untouched. The log lists all "
+           "errors; this is the first: " +
+           faults.front();
 }
 
 // Without a window, every game begins on the same day, a Monday, so that the same script always plays the
