@@ -1,7 +1,8 @@
 #!/usr/bin/env bash
 # hosting_test.sh GAME: tests a game server as docs/server.md sets it up. Typing errors in the live settings are
 # logged, but never keep it from starting. Its data folder belongs to one server at a time, even after a crash. A
-# game whose own settings name this server plays there, with the live settings from there.
+# game that is packed with the guide's own commands plays there, with the live settings from there, and holds no
+# other files.
 set -euo pipefail
 game=$(realpath "$1")
 place=$(mktemp -d)
@@ -9,13 +10,20 @@ server=
 trap '[ -z "$server" ] || kill "$server"; rm -rf "$place"' EXIT
 fail() { echo "$*" >&2; exit 1; }
 
-for folder in server player; do
-    mkdir "$place/$folder"
-    cp -r "$game" settings "$place/$folder"
-    ln -s "$PWD/content" "$PWD/art" "$place/$folder"
-done
+mkdir -p "$place/server" "$place/checkout/build/play"
+cp -r "$game" settings "$place/server"
+ln -s "$PWD/content" "$place/server"
+cp -r art content settings "$place/checkout"
+ln "$place/server/game" "$place/checkout/build/play/shipped_game"
+sed -n '/^    name=rotvane-/,/^$/p' docs/server.md >"$place/pack"
 cd "$place"
-sed -i -e 's/"Mine"/"Mien"/' -e 's/"Game_Version": "7"/"Game_Version": "6"/' server/settings/remote_configuration.json
+version=$(server/game --version)
+mkdir -p "checkout/build/rotvane-$version/server"  # as after an earlier try
+(cd checkout && bash -e ../pack)
+tar -xzf "checkout/build/rotvane-$version.tar.gz"
+mv "rotvane-$version" player
+[ "$(cd player && echo *)" = "art content settings shipped_game" ] || fail "players get these files: $(ls player)"
+sed -i -e 's/"Mine"/"Mien"/' -e 's/"Game_Version": "[0-9]*"/"Game_Version": "6"/' server/settings/remote_configuration.json
 
 start_server() {
     rm -f told
@@ -35,10 +43,10 @@ start_server
 grep -q 'there is no setting "Mien"' told || fail "nothing says that a switch is misspelt: $(cat told)"
 echo ready >notes.play
 expect_refused server/game --server-only 0
-expect_refused player/game --headless --script notes.play
+expect_refused checkout/build/play/shipped_game --headless --script notes.play
 { kill -KILL "$server"; wait "$server"; } 2>/dev/null || true  # a crash
 start_server
 
-sed -i "s|\"Server_Url\": \"\"|\"Server_Url\": \"$url/\"|" player/settings/remote_configuration.json
-player/game --headless --script notes.play --data data
+sed -i "s|https://game.example|$url/|" player/settings/remote_configuration.json
+player/shipped_game --headless --script notes.play --data data
 grep -q '"Game_Version":"6"' data/services/remote_configuration.json || fail "the game does not use the live settings"
