@@ -59,7 +59,7 @@ std::string LoadWholeContent(const AppOptions& options) {
     }
     if (faults.empty()) return {};
     return "The game cannot start with errors in its content. Your progress is untouched. The log lists all "
-           "errors; this is the first: " +
+           "errors. The first is: " +
            faults.front();
 }
 
@@ -118,8 +118,10 @@ bool CanReadAll(const std::string& folder) {
     return true;
 }
 
-bool Refuse(const AppOptions& options, const std::string& fault) {
+bool Refuse(const AppOptions& options, std::string fault) {
     LogError(fault);
+    // The dialog is as wide as its longest line, so give each sentence a line of its own.
+    for (std::size_t end = 0; (end = fault.find(". ", end)) != std::string::npos;) fault[end + 1] = '\n';
     if (options.script.empty()) ShowFault(fault);
     return false;
 }
