@@ -41,7 +41,7 @@ constexpr float openingSeconds = 0.8f;
 // Full rows sink to the end once no finger has touched the list for this long. Sooner, the player would press
 // what has moved up under his thumb.
 constexpr float restSeconds = 5;
-constexpr float longestTapSeconds = 0.15f;
+constexpr float longestTapSeconds = 0.25f;
 constexpr Place valuePlace = {Left(122, 130), Top(58, 40)};  // narrow, so that the value bounces on the spot
 constexpr Place namePlace = {Left(122, 400), Top(14, 44)};
 

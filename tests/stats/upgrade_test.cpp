@@ -56,13 +56,14 @@ struct UpgradeTest : testing::Test {
     static Vec2 FindMiddle(const char* control) {
         return FindControl(control)->Get<Box>()->GetScreenArea().Center();
     }
-    // Taps ten times a second. At each tap, the thumb slides this far.
-    static void Drum(Vec2 place, int taps, Vec2 slide = {}) {
+    // At each tap, the thumb slides this far. By default, it taps ten times a second.
+    static void Drum(Vec2 place, int taps, Vec2 slide = {}, int framesPerTap = 3) {
         for (; taps > 0; --taps) {
-            SendTouch(0, TouchPhase::Down, place);
-            PlayOn(0.03f);
-            SendTouch(0, TouchPhase::Moved, place + slide);
-            PlayOn(0.02f);
+            for (int frame = 0; frame < framesPerTap; ++frame) {
+                const float part = static_cast<float>(frame) / static_cast<float>(framesPerTap);
+                SendTouch(0, frame ? TouchPhase::Moved : TouchPhase::Down, place + slide * part);
+                StepFrame(1 / 60.0f);
+            }
             SendTouch(0, TouchPhase::Up, place + slide);
             PlayOn(0.05f);
         }
@@ -174,8 +175,14 @@ TEST_F(UpgradeTest, AThumbThatSlidesWhileItDrumsBuysALevelWithEachTap) {
     PlayOn(1);
     const Vec2 place = FindMiddle("HP upgrade");
     Drum(place, 20, {10, -30});
-    EXPECT_EQ(Get("health").level, 21);
+    Drum(place, 10, {10, -40}, 12);  // a slow thumb
+    EXPECT_EQ(Get("health").level, 31);
     EXPECT_EQ(FindMiddle("HP upgrade"), place);
+
+    Drum(place, 1, {0, -60}, 20);
+    PlayOn(1);
+    EXPECT_LT(FindMiddle("HP upgrade").y, place.y) << "a slow drag that begins on a button scrolls the list";
+    EXPECT_GT(FindMiddle("HP upgrade").y, place.y - 60) << "but no further than the finger went";
 
     PlayOn(1);
     Drum(place, 1, {0, -200});

@@ -184,7 +184,7 @@ bool PutDown(Finger& finger) {
 }
 
 void Move(Finger& finger, Vec2 position) {
-    finger.position = position;
+    const Vec2 last = std::exchange(finger.position, position);
     if (!finger.held) return;
     const Vec2 movement = position - finger.start;
     const float drift = finger.held->keepsFinger ? driftDistance : dragDistance;
@@ -194,8 +194,11 @@ void Move(Finger& finger, Vec2 position) {
         const auto takesOver = [&](Touchable& outer) { return outer.TakesOver(movement); };
         if (Touchable* taker = FindTaker(*finger.held, takesOver)) {
             LetGo(finger);
-            // The list follows from where the drag began to count: a flick may be over after this event.
-            finger.position = finger.start + movement * (drift / movement.Length());
+            // The list follows from where the drag began to count: a flick may be over after this event. If
+            // the control kept the finger until now, the list follows from here, and does not jump.
+            finger.position = (last - finger.start).Length() > drift
+                                  ? last
+                                  : finger.start + movement * (drift / movement.Length());
             Seize(finger, *taker);
             finger.position = position;
         }
