@@ -10,8 +10,6 @@
 #include "widgets/main_screen_places.h"
 #include "widgets/sounds.h"
 
-constexpr float secondsToSeeWindow = 1;
-
 // The open windows from back to front, and the curtain that follows them.
 struct WindowStack {
     static inline std::vector<ISimplePanel*> windows;
@@ -106,7 +104,7 @@ void ISimplePanel::ShowPanel() {
     if (!wasOpen && playsMenuSounds) PlayOpenMenuAudio();
     WindowStack::Push(*this);
     GetObject().SetActive(true);
-    if (!wasOpen && opensUnasked) StartRoutine(TakeTouchesLater());
+    if (touchDelay > 0) StartRoutine(TakeTouchesLater());
     _uiView->Show();
     // `Opened` may measure the window, and a phone may have been folded since it was last open.
     GetObject().Get<Box>()->LayOut();
@@ -140,7 +138,7 @@ Routine ISimplePanel::TakeTouchesLater() {
     Group* touches = GetObject().Get<Group>();
     if (!touches) touches = &GetObject().Add<Group>();
     touches->interactable = false;
-    co_await Seconds(secondsToSeeWindow);
+    co_await Seconds(touchDelay);
     touches->interactable = true;
 }
 

@@ -51,9 +51,8 @@ protected:
     Darkness darkness = Darkness::Middle;  // of the curtain behind it
     WindowLayer layer = WindowLayer::Stack;
     bool playsMenuSounds = true;
-    // For a window that opens by itself, perhaps under a thumb that drums on UPGRADE. It takes no touches
-    // until the player has seen it.
-    bool opensUnasked = false;
+    // Seconds after opening until the window takes touches. For one that may open under a drumming thumb.
+    float touchDelay = 0;
 
     // `Build` usually starts with one of these. They return the place for the contents.
     Frame& MakeWindow(const std::string& title, Vec2 size, const std::string& icon = "",

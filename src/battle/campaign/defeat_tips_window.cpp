@@ -48,7 +48,7 @@ class DefeatTipsWindow : public ISimplePanel {
         Button& back = AddButton(panel, "Back to the fight", {Stretch(86, 86), Bottom(42, 164)}, theme::buy);
         AddCaption(back, "Back to the fight", Fill(14), theme::title);
         CloseOn(back);
-        opensUnasked = true;
+        touchDelay = 1;  // nobody should close it unread
     }
 
     // The soldier on the ground, and the zombies that beat him.

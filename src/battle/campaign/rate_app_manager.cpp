@@ -40,7 +40,7 @@ class RateWindow : public ISimplePanel {
         rate.OnClick.Add(*this, OpenAppRate);
         CloseOn(rate);
         CloseOn(later);
-        opensUnasked = true;
+        touchDelay = 1;  // nobody should close it unread
     }
 };
 

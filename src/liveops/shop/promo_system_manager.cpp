@@ -19,15 +19,12 @@ namespace {
 
 using View = PromoSystemManager::View;
 
-// The offer may open under a thumb that digs quickly, and must not take the next tap.
-constexpr float guardSeconds = 0.4f;
-
 class PromotionWindow : public ISimplePanel {
     void Build() override {
         darkness = Darkness::Promotion;
+        touchDelay = 0.4f;  // the offer may open under a thumb that digs quickly
         room = &AddBox(*this, Fill(), "Offer").GetObject();
         _uiView = &room->Add<ViewContainer>(ViewContainer::State::Hidden, ViewContainer::Style::Fade);
-        touches = &room->Add<Group>();
     }
 
     void Opened() override {
@@ -40,13 +37,6 @@ class PromotionWindow : public ISimplePanel {
                })
             .GetInChildren<ViewContainer>()
             ->Show();
-        StartRoutine(GuardTouches());
-    }
-
-    Routine GuardTouches() {
-        touches->interactable = false;
-        co_await Seconds(guardSeconds);
-        touches->interactable = true;
     }
 
     static PromoSheet AddView(Object& parent) {
@@ -65,7 +55,6 @@ class PromotionWindow : public ISimplePanel {
     }
 
     Object* room = nullptr;
-    Group* touches = nullptr;
 };
 const RegisteredWindow<PromotionWindow> promotionWindow("Promotion");
 
