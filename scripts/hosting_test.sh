@@ -2,7 +2,7 @@
 # hosting_test.sh GAME: tests a game server as docs/server.md sets it up. Typing errors in the live settings are
 # logged, but never keep it from starting. Its data folder belongs to one server at a time, even after a crash. A
 # game that is packed with the guide's own commands plays there, with the live settings from there, and holds no
-# other files.
+# other files. The guide's upgrade keeps the live settings, and the old server if a file is missing.
 set -euo pipefail
 game=$(realpath "$1")
 place=$(mktemp -d)
@@ -16,6 +16,7 @@ ln -s "$PWD/content" "$place/server"
 cp -r art content settings "$place/checkout"
 ln "$place/server/game" "$place/checkout/build/play/shipped_game"
 sed -n '/^    name=rotvane-/,/^$/p' docs/server.md >"$place/pack"
+sed -n '/^    rm -rf .srv/,/^$/s|/srv/rotvane|../server|gp' docs/server.md >"$place/upgrade"
 cd "$place"
 version=$(server/game --version)
 mkdir -p "checkout/build/rotvane-$version/server"  # as after an earlier try
@@ -24,6 +25,14 @@ tar -xzf "checkout/build/rotvane-$version.tar.gz"
 mv "rotvane-$version" player
 [ "$(cd player && echo *)" = "art content settings shipped_game" ] || fail "players get these files: $(ls player)"
 sed -i -e 's/"Mine"/"Mien"/' -e 's/"Game_Version": "[0-9]*"/"Game_Version": "6"/' server/settings/remote_configuration.json
+
+systemctl() { :; }
+export -f systemctl
+(cd checkout && bash ../upgrade 2>/dev/null) || true  # fails: there is no new game yet
+[ -e server/game ] || fail "an upgrade that fails leaves no server"
+ln server/game checkout/build/play/game
+(cd checkout && bash ../upgrade)
+[ -e server.old/game ] || fail "an upgrade leaves no old server to go back to"
 
 start_server() {
     rm -f told
