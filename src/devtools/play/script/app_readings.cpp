@@ -4,8 +4,10 @@
 #include <unistd.h>
 
 #include <fstream>
+#include <nlohmann/json.hpp>
 
 #include "devtools/play/shares.h"
+#include "engine/content/content.h"
 #include "engine/interface/view_container.h"
 #include "engine/objects/scenes.h"
 #include "platform/application.h"
@@ -20,6 +22,21 @@ std::string ListScenes() {
     return names;
 }
 
+// Adds the content's names for the page to its address, because every host has addresses of his own.
+std::string DescribeLastPage() {
+    std::string text = GetLastOpenedUrl();
+    for (const char* id : {"build", "stores"}) {
+        for (Asset* asset : FindAssets(id)) {
+            const auto fields =
+                nlohmann::json::parse(WriteFields([&](FieldList& list) { asset->Fields(list); }));
+            for (const auto& [name, value] : fields.items()) {
+                if (value == GetLastOpenedUrl()) text += " " + name;
+            }
+        }
+    }
+    return text;
+}
+
 double MeasureMemory() {
     double total = 0, resident = 0;
     std::ifstream("/proc/self/statm") >> total >> resident;
@@ -32,7 +49,7 @@ const RegisteredReading readings[] = {
      [] { return fmt::format("{}", fmt::join(ListOpenScreens(), " ")); }},
     {"notes", "the last requests to outside services: expect notes ACCOUNT:DELETE",
      [] { return fmt::format("{}", fmt::join(GetServiceNotes(), " ")); }},
-    {"page", "the last web page that the game opened", GetLastOpenedUrl},
+    {"page", "the last web page that the game opened: expect page supportPage", DescribeLastPage},
     {"quits", "1 once the game is about to quit", [] { return TheApplication().quits; }},
     {"memory", "megabytes that the game uses", MeasureMemory},
     {"routines", "how many routines are running or waiting", [] { return CountRoutines(); }},
