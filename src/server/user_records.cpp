@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr std::size_t longestSave = 40000;  // bytes; 21,000 are usual, and no player reaches 33,000
+constexpr std::size_t longestSave = 40000;  // bytes; 27,000 are usual, and no player reaches 33,000
 constexpr int savesKept = 5;
 constexpr int archivedSavesKept = 20;
 constexpr std::int64_t timeInArchive = 30LL * 24 * 60 * 60 * 1000;  // milliseconds
