@@ -160,8 +160,7 @@ const RegisteredCommand commands[] = {
     {"rich", "like `ready`, then unlocks every feature and gives the player some of everything",
      [](const Words&) { return BecomeRich(); }},
     {"play 30m [videos] [ordinary]",
-     "plays like a sensible person, by touch only; with an ordinary thumb instead of a practised one",
-     PlayLikeAPerson},
+     "plays like a sensible person, by touch only; `ordinary` steers worse in Special Ops", PlayLikeAPerson},
     {"habit upgrades", "does one of the things that `play` does; fails if it cannot be done", TryHabit},
 };
 
