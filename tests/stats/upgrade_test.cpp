@@ -179,14 +179,28 @@ TEST_F(UpgradeTest, AThumbThatSlidesWhileItDrumsBuysALevelWithEachTap) {
     EXPECT_EQ(Get("health").level, 31);
     EXPECT_EQ(FindMiddle("HP upgrade"), place);
 
-    Drum(place, 1, {0, -60}, 20);
+    Drum(place, 1, {0, -90}, 40);
     PlayOn(1);
     EXPECT_LT(FindMiddle("HP upgrade").y, place.y) << "a slow drag that begins on a button scrolls the list";
-    EXPECT_GT(FindMiddle("HP upgrade").y, place.y - 60) << "but no further than the finger went";
+    EXPECT_GT(FindMiddle("HP upgrade").y, place.y - 90) << "but no further than the finger went";
 
     PlayOn(1);
     Drum(place, 1, {0, -200});
     EXPECT_LT(FindMiddle("HP upgrade").y, place.y - 50) << "a flick that begins on a button scrolls the list";
+}
+
+TEST_F(UpgradeTest, AHeldThumbThatRollsAsItLandsGoesOnBuying) {
+    wallet->AddResource(gold, IdleNumber{1, 5});
+    PlayOn(1);
+    const Vec2 place = FindMiddle("HP upgrade");
+    SendTouch(0, TouchPhase::Down, place);
+    for (int frame = 0; frame < 120; ++frame) {
+        StepFrame(1 / 60.0f);
+        SendTouch(0, TouchPhase::Moved,
+                  place - Vec2{0, 30.0f + static_cast<float>(frame % 2)});  // it trembles
+    }
+    SendTouch(0, TouchPhase::Up, place);
+    EXPECT_GT(Get("health").level, 10);
 }
 
 TEST_F(UpgradeTest, AThumbBetweenTwoButtonsPressesTheNearerOne) {

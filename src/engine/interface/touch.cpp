@@ -21,6 +21,7 @@ constexpr float doubleTapSeconds = 0.35f, doubleTapDistance = 40;
 struct Finger {
     int id = 0;
     Vec2 start, position;
+    Vec2 rest;  // where a drag begins: up to here, the control has kept the finger
     Ref<Touchable> held;
     Ref<Touchable> over;  // what is under the finger; if this is `held`, lifting the finger is a tap
     Vec2 grip;            // where the finger came down, measured from the middle of `held`
@@ -186,19 +187,20 @@ bool PutDown(Finger& finger) {
 void Move(Finger& finger, Vec2 position) {
     const Vec2 last = std::exchange(finger.position, position);
     if (!finger.held) return;
-    const Vec2 movement = position - finger.start;
-    const float drift = finger.held->keepsFinger ? driftDistance : dragDistance;
+    const bool isKept = finger.held->keepsFinger;
+    const Vec2 from = isKept ? finger.start : finger.rest, movement = position - from;
+    const float drift = isKept ? driftDistance : dragDistance;
+    if (isKept) finger.rest = position;
     // A thumb that rolled sideways on a held button may still scroll later.
-    if ((!finger.dragged || finger.held->keepsFinger) && movement.Length() > drift) {
+    if ((!finger.dragged || isKept) && movement.Length() > drift) {
         finger.dragged = true;
         const auto takesOver = [&](Touchable& outer) { return outer.TakesOver(movement); };
         if (Touchable* taker = FindTaker(*finger.held, takesOver)) {
             LetGo(finger);
             // The list follows from where the drag began to count: a flick may be over after this event. If
             // the control kept the finger until now, the list follows from here, and does not jump.
-            finger.position = (last - finger.start).Length() > drift
-                                  ? last
-                                  : finger.start + movement * (drift / movement.Length());
+            finger.position =
+                (last - from).Length() > drift ? last : from + movement * (drift / movement.Length());
             Seize(finger, *taker);
             finger.position = position;
         }
@@ -219,7 +221,7 @@ void Lift(Finger& finger) {
 
 void Handle(Touch& touch) {
     if (touch.phase == TouchPhase::Down) {
-        fingers.push_back({touch.finger, touch.position, touch.position});
+        fingers.push_back({touch.finger, touch.position, touch.position, touch.position});
         touch.onInterface = PutDown(fingers.back());
         return;
     }
