@@ -83,7 +83,7 @@ void GlobalLevelTimelineUIManager::BuildRetryButton() {
     infiniteCycleCircle->SetActive(false);
     buttonRetryBoss = &AddBareButton(*bossPanel, "Retry boss", {Middle(retryWidth), Middle(74, -1)});
     // Includes the words, and ends where the reward track's button and the shelf begin.
-    AddTouchArea(*buttonRetryBoss, {Stretch(0, (retryWidth - stripWidth) / 2), Stretch(14, -10)});
+    AddTouchArea(*buttonRetryBoss, {Stretch(0, (retryWidth - stripWidth) / 2), Stretch(22, -10)});
     Image& glow = AddImage(*buttonRetryBoss, Center(112, 112), frames::disc);
     Image& ring = AddImage(*buttonRetryBoss, Center(74, 74), frames::disc);
     Image& secondRing = AddImage(*buttonRetryBoss, Center(74, 74), frames::disc);

@@ -31,6 +31,7 @@ Routine ProgressionRewardsManager::ListenToTheFight() {
 
 void ProgressionRewardsManager::AddFlag(Object& place) {
     Button& flag = AddBareButton(place, "Reward track", Fill());
+    AddTouchArea(flag, Fill(-12));  // down to the words "FIGHT THE BOSS"
     AddImage(flag, Fill(4), "icons/flag");
     AddNamedBadge(flag, "Reward track", 30);
     flag.OnClick.Add(*this, OpenTrack);
