@@ -29,9 +29,11 @@ TEST_F(LoginCalendarTest, TheCalendarPaysOneDayAndLeavesADayThatItCannotRead) {
     look();
     EXPECT_TRUE(calendar.TodayCanClaim);
 
-    manager.ProcessDailyReward("gems~0~300~|gems~x~1~|gems~0~-5~|doc~4~1~|gems~0~9~*gems~0~1~|*");
-    ASSERT_EQ(manager.rewards.size(), 4u);
-    EXPECT_TRUE(manager.rewards[0] && !manager.rewards[1] && !manager.rewards[2] && manager.rewards[3]);
+    manager.ProcessDailyReward(
+        "gems~0~300~|gems~x~1~|gems~0~-5~|doc~4~1~|newer~4~1~|gems~4~1~|gems~0~9~*gems~0~1~|*");
+    ASSERT_EQ(manager.rewards.size(), 6u);
+    EXPECT_TRUE(manager.rewards[0] && !manager.rewards[1] && !manager.rewards[2] && manager.rewards[3] &&
+                !manager.rewards[4] && !manager.rewards[5]);
     look();
     look();
     EXPECT_EQ(Owned(kinds::gems), 300);

@@ -38,6 +38,10 @@ std::optional<DailyLoginDataReward> ReadReward(std::string_view element) {
                             ReadAmount(GetAttribute(element, 2), reward.itemAmountInt);
     if (!isReadable) return {};
     if (reward.itemType < 0 || reward.itemType > lastRewardType) LogWarning("Invalid Reward!");
+    const bool pays = reward.itemType == DailyLoginDataReward::Resource ||
+                      reward.itemType == DailyLoginDataReward::Gear ||
+                      reward.itemType == DailyLoginDataReward::Character;
+    if (pays && !reward.GetPrize()) return {};  // a newer server may give a hero that only newer games know
     return reward;
 }
 

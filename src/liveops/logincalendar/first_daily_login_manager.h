@@ -26,7 +26,8 @@ struct DailyLoginDataReward {
 // has to watch.
 class FirstDailyLoginManager : public Component {
 public:
-    // One entry for each day in the server's list. An entry is empty if its text could not be read.
+    // One entry for each day in the server's list. An entry is empty if its text could not be read, or if it
+    // pays something that this game does not know.
     std::vector<std::optional<DailyLoginDataReward>> rewards;
     Event<> OnRewardsReceived;
     Event<int> OnDayPaid;  // passes the day, from 0, whose seal can now be stamped
