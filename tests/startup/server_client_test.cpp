@@ -354,6 +354,10 @@ TEST_F(ServerClientTest, TheServerOpensMailsAgain) {
     EXPECT_EQ(preferences::GetText("gift"), "False");
     EXPECT_FALSE(mails[1]->isListedByServer);  // the list was cut: reporting a claim could close "daily"
 
+    replies[player + "Get/MailboxRewards"].text = "gift~newer~";
+    Run(Connection::GetMailboxRewardsSequence());
+    EXPECT_FALSE(mails[1]->isListedByServer);  // the player gets "newer" only with the next version
+
     // After a power loss, or with its backup restored, the server may list a claimed mail again.
     mails[1]->SetClaimedPrefs();
     Run(Connection::UpdateMailboxRewardsSequence());

@@ -178,11 +178,11 @@ Routine Connection::GetMailboxRewardsSequence() {
     std::string_view ids = answer.text;
     std::vector<std::string_view> listed;
     while (const auto id = CutPiece(ids, attributesSeparator)) listed.push_back(*id);
-    const bool isWhole = ids.empty();
+    // Reporting a claim also closes mails that the player has not got: those missing from a list that was cut
+    // off, and those that only a newer version knows. So claims are reported only if there are none.
+    const bool isWhole = ids.empty() && std::ranges::all_of(listed, &FindAsset<MailboxClaimableModelSO>);
     for (const auto& mail : Shared<MailboxClaimableInstanceListSO>().GetItems()) {
         const bool isListed = std::ranges::count(listed, mail->GetModel()->ID) > 0;
-        // Reporting a claim also closes mails that are missing from a list that was cut off. So claims are
-        // reported only after a complete list.
         mail->isListedByServer = isListed && isWhole;
         if (!isListed || mail->WasPaid()) continue;
         mail->isClaimed = mail->isDeleted = false;
