@@ -12,6 +12,7 @@
 
 #include "framework/date_time.h"
 #include "framework/number_text.h"
+#include "platform/application.h"
 #include "platform/files.h"
 #include "platform/log.h"
 #include "platform/services/remote_configuration.h"
@@ -97,6 +98,10 @@ std::vector<std::string> FindFaults(const std::map<std::string, std::string>& va
             faults.push_back(fmt::format("\"{}\" must be {}, not \"{}\"", name, kind->form, value));
         } else if (date && *date <= now) {
             faults.push_back(fmt::format("\"{}\" has passed, so no new season begins", name));
+        } else if (int wanted = 0, own = 0; name == "Game_Version" && ReadInt(value, wanted) &&
+                                            ReadInt(TheApplication().version, own) && wanted > own) {
+            faults.push_back(fmt::format(
+                "\"{}\" is {}, but this server is version {}: is there a game that new?", name, value, own));
         }
     }
     return faults;

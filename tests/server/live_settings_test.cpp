@@ -48,6 +48,7 @@ TEST_F(LiveSettingsTest, ATypingErrorIsLoggedAndTakesNoSeasonAway) {
         {"Dungeon_Ads", "two", "must be a whole number", "two"},
         {"Dungeon_Ads", "2", "", "2"},
         {"Game_Version", "7.1", "must be a whole number", "7.1"},
+        {"Game_Version", " 70", "is there a game that new", " 70"},  // the game skips the blank
         {"WorldBoss_PlatformConfiguration", "P1~assault", "must be a list", "P1~assault"},
         {"WorldBoss_PlatformConfiguration", "P1~haevy~|*", "must be a list", "P1~haevy~|*"},
         {"WorldBoss_PlatformConfiguration", "P1~medic~|P1~heavy~|*", "must be a list",
