@@ -16,7 +16,7 @@ struct WebRequest {
 
 // --- For the two ways that a request can take: direct_server.h and web_over_http.h ---
 
-constexpr std::size_t longestWebText = 4 << 20;  // bytes; a save text has about 21,000
+constexpr std::size_t longestWebText = 4 << 20;  // bytes; a save text has about 27,000
 constexpr int deadConnectionSeconds = 60;        // seconds without a byte until a connection counts as dead
 
 // Called with the reply. Status 0 means that there was none, and `error` says why.
